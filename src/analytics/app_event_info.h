@@ -1,0 +1,10 @@
+// The two analytics trackers that last for the whole run. Each starts on its first use.
+#pragma once
+
+#include "analytics/time_spent.h"
+#include "leagues/league_finished.h"
+
+struct AppEventInfo {
+  static TimeSpent& timeSpent();
+  static LeagueFinished& leagueFinished();
+};
