@@ -1,0 +1,91 @@
+// The player's finger and keys. The window and the tests feed it alike; what they feed takes effect
+// at the start of the next frame, first on the `Touchable` under the finger and then for whoever
+// polls. A press, the moves after it and the release each get a frame of their own, so that even
+// the quickest swipe is seen whole. Positions are in interface units from the screen's centre.
+#pragma once
+
+#include <bitset>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/geometry.h"
+#include "engine/object.h"
+
+class Touchable;
+
+// clang-format off
+enum class Key {
+  A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+  Digit0, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9,
+  F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
+  Escape, Enter, Space, Tab, Backspace, Delete, Left, Right, Up, Down, Home, End,
+  Count
+};
+// clang-format on
+
+class Input : public Object {
+ public:
+  static Input& Get();
+  Input();
+
+  // This frame.
+  bool TouchBegan() const { return began_; }
+  bool TouchHeld() const { return held_; }  // From the frame it began, not the one it ended.
+  bool TouchEnded() const { return ended_; }
+  Vec2 TouchPosition() const { return position_; }
+  bool KeyPressed(Key key) const { return keys_[static_cast<std::size_t>(key)]; }
+  bool BackPressed() const { return KeyPressed(Key::Escape); }
+  float Wheel() const { return wheel_; }  // Notches; positive is away from the player.
+  const std::string& TypedText() const { return typed_; }
+  // What the current or last touch came down on; empty if it was the bare scene.
+  Ref<Touchable> Touched() const { return touched_; }
+
+  // The frontmost enabled touchable at a point.
+  static Ref<Touchable> HitTest(Vec2 position);
+
+  // Feeding.
+  void PressTouch(Vec2 position);
+  void MoveTouch(Vec2 position);
+  void ReleaseTouch(Vec2 position);
+  void CancelTouch();  // Ends the touch without a click.
+  void TurnWheel(Vec2 position, float notches);
+  void PressKey(Key key);
+  void TypeText(std::string_view text);
+  bool HasPendingInput() const { return !pending_.empty(); }
+
+  // A text field sets this while it has the caret, which brings up the system's input method.
+  bool wantsText = false;
+
+ private:
+  struct Happening {
+    enum class Kind { Press, Move, Release, Cancel, Wheel, Key, Text } kind;
+    Vec2 position{};
+    float notches = 0;
+    Key key = Key::Count;
+    std::string text{};
+  };
+
+  void BeginFrame();
+  bool MustWaitForNextFrame(const Happening& next) const;
+  void Apply(const Happening& happening);
+  void Press();
+  void Move(Vec2 delta);
+  void BeginDrag();
+  void Release(bool mayClick);
+  void Scroll(Vec2 position, float notches);
+
+  std::vector<Happening> pending_;
+  bool began_ = false;
+  bool held_ = false;
+  bool moved_ = false;
+  bool ended_ = false;
+  Vec2 position_;
+  Vec2 pressedAt_;
+  float wheel_ = 0;
+  std::bitset<static_cast<std::size_t>(Key::Count)> keys_;
+  std::string typed_;
+  Ref<Touchable> touched_;
+  Ref<Touchable> pressed_;
+  Ref<Touchable> dragged_;
+};
