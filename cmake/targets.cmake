@@ -1,0 +1,45 @@
+# How folders become targets. A new source file needs no entry anywhere.
+
+function(glob_sources result)
+  list(TRANSFORM ARGN REPLACE "(.+)" "${PROJECT_SOURCE_DIR}/\\1/*.cpp" OUTPUT_VARIABLE patterns)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${patterns})
+  set(${result} ${sources} PARENT_SCOPE)
+endfunction()
+
+# The names of the folders under `parent` that hold sources.
+function(list_folders result parent)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE "${PROJECT_SOURCE_DIR}/${parent}"
+       "${PROJECT_SOURCE_DIR}/${parent}/*.cpp")
+  list(TRANSFORM sources REPLACE "/.*" "")
+  list(REMOVE_DUPLICATES sources)
+  set(${result} ${sources} PARENT_SCOPE)
+endfunction()
+
+# Only system headers are precompiled, so that no change to the game rebuilds everything.
+set(common_headers
+  <algorithm> <array> <chrono> <cmath> <coroutine> <cstdint> <deque> <filesystem> <functional>
+  <map> <memory> <numeric> <optional> <ranges> <set> <span> <string> <string_view>
+  <unordered_map> <unordered_set> <utility> <variant> <vector> <fmt/format.h> <nlohmann/json.hpp>)
+
+function(add_precompiled_headers name)
+  file(CONFIGURE OUTPUT "${PROJECT_BINARY_DIR}/${name}.cpp" CONTENT "")
+  add_library(${name} OBJECT "${PROJECT_BINARY_DIR}/${name}.cpp")
+  target_link_libraries(${name} PRIVATE libraries)
+  target_precompile_headers(${name} PRIVATE ${ARGN})
+endfunction()
+
+add_precompiled_headers(precompiled ${common_headers})
+
+function(add_objects name)
+  add_library(${name} OBJECT ${ARGN})
+  target_link_libraries(${name} PUBLIC libraries)
+  target_precompile_headers(${name} REUSE_FROM precompiled)
+endfunction()
+
+# A program with the whole game in it.
+function(add_program name)
+  add_executable(${name} ${ARGN})
+  target_link_libraries(${name} PRIVATE game)
+  target_precompile_headers(${name} REUSE_FROM precompiled)
+  set_property(GLOBAL APPEND PROPERTY game_programs ${name})
+endfunction()

@@ -1,0 +1,26 @@
+# Each folder of tests/ is one program, named <folder>_tests.
+
+find_package(GTest REQUIRED)
+add_precompiled_headers(precompiled_tests ${common_headers} <gtest/gtest.h> <gmock/gmock.h>)
+
+add_library(test_main OBJECT tests/support/test_main.cpp)
+target_link_libraries(test_main PUBLIC libraries)
+target_precompile_headers(test_main REUSE_FROM precompiled_tests)
+
+list_folders(suites tests)
+list(REMOVE_ITEM suites support)
+foreach(suite IN LISTS suites)
+  glob_sources(sources tests/${suite})
+  add_executable(${suite}_tests ${sources})
+  target_link_libraries(${suite}_tests PRIVATE game support test_main
+                        "$<LINK_ONLY:GTest::gmock>" "$<LINK_ONLY:GTest::gtest>")
+  target_precompile_headers(${suite}_tests REUSE_FROM precompiled_tests)
+  set_property(GLOBAL APPEND PROPERTY game_programs ${suite}_tests)
+
+  # Starting a sanitized program is slow, so a suite runs in a few shards, not a process a test.
+  foreach(shard RANGE 3)
+    add_test(NAME ${suite}.${shard} COMMAND ${suite}_tests --gtest_brief=1)
+    set_tests_properties(${suite}.${shard} PROPERTIES
+      ENVIRONMENT "GTEST_TOTAL_SHARDS=4;GTEST_SHARD_INDEX=${shard}")
+  endforeach()
+endforeach()

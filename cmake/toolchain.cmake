@@ -1,0 +1,33 @@
+# The compiler, its warnings, and what keeps builds quick.
+
+if(NOT CMAKE_CXX_COMPILER_ID STREQUAL "Clang")
+  message(FATAL_ERROR "Fennelwick needs clang: g++ 12 frees a capturing lambda inside a co_await "
+                      "expression twice. Configure with `cmake --preset release`.")
+endif()
+
+set(CMAKE_CXX_STANDARD 20)
+set(CMAKE_CXX_STANDARD_REQUIRED ON)
+set(CMAKE_CXX_EXTENSIONS OFF)
+set(CMAKE_CXX_SCAN_FOR_MODULES OFF)
+set(CMAKE_RUNTIME_OUTPUT_DIRECTORY "${PROJECT_BINARY_DIR}/bin")
+
+# Recipes and plans name only the fields that differ from the defaults. Fused multiply-adds would
+# make a seed play differently from one processor to the next.
+add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -ffp-contract=off
+                    -fdebug-compilation-dir=. "SHELL:-Xclang -fno-pch-timestamp")
+
+option(FENNELWICK_SANITIZE "Build with AddressSanitizer and UBSan" OFF)
+if(FENNELWICK_SANITIZE)
+  add_compile_options(-fsanitize=address,undefined -fno-sanitize=vptr -fno-sanitize-recover=all)
+  add_link_options(-fsanitize=address,undefined)
+endif()
+
+find_program(MOLD mold)
+if(MOLD)
+  add_link_options(-fuse-ld=mold)
+endif()
+
+find_program(CCACHE ccache)
+if(CCACHE)
+  set(CMAKE_CXX_COMPILER_LAUNCHER "${PROJECT_SOURCE_DIR}/scripts/cached-compile")
+endif()
