@@ -1,0 +1,63 @@
+#include "engine/draw/drawing.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cctype>
+#include <sstream>
+#include <vector>
+
+namespace {
+
+std::vector<float> Numbers(std::string_view tag, std::string_view attribute) {
+  const std::string opening = fmt::format("{}=", attribute);
+  std::size_t at = tag.find(opening);
+  // "width" also ends "stroke-width".
+  while (at != tag.npos && !std::isspace(static_cast<unsigned char>(tag[at - 1]))) {
+    at = tag.find(opening, at + 1);
+  }
+  if (at == tag.npos) return {};
+  std::string value(tag.substr(std::min(at + opening.size() + 1, tag.size())));
+  std::ranges::replace(value, ',', ' ');
+  std::istringstream stream(value);
+  std::vector<float> numbers;
+  for (float number = 0; stream >> number;) numbers.push_back(number);
+  return numbers;
+}
+
+}  // namespace
+
+std::optional<Drawing> Drawing::Parse(std::string svg) {
+  const std::size_t start = svg.find("<svg");
+  const std::size_t end = svg.find('>', start);
+  if (end == svg.npos) return std::nullopt;
+  const std::string_view tag = std::string_view(svg).substr(start, end - start);
+  const auto width = Numbers(tag, "width");
+  const auto height = Numbers(tag, "height");
+  const auto viewBox = Numbers(tag, "viewBox");
+  const auto slice = Numbers(tag, "data-slice");
+
+  Drawing drawing;
+  drawing.hasViewBox_ = viewBox.size() == 4;
+  if (!width.empty() && !height.empty()) {
+    drawing.width_ = width[0];
+    drawing.height_ = height[0];
+  } else if (drawing.hasViewBox_) {
+    drawing.width_ = viewBox[2];
+    drawing.height_ = viewBox[3];
+  }
+  if (drawing.width_ <= 0 || drawing.height_ <= 0) return std::nullopt;
+  if (slice.size() == 1) drawing.slice_ = {slice[0], slice[0], slice[0], slice[0]};
+  if (slice.size() == 4) drawing.slice_ = {slice[0], slice[1], slice[2], slice[3]};
+  drawing.tagEnd_ = tag.ends_with('/') ? end - 1 : end;
+  drawing.svg_ = std::move(svg);
+  return drawing;
+}
+
+// The rasteriser takes the last of two equal attributes, so the size is simply stated again.
+Picture Drawing::Rasterise(int width, int height) const {
+  std::string size =
+      fmt::format(R"( width="{}" height="{}" preserveAspectRatio="none")", width, height);
+  if (!hasViewBox_) size += fmt::format(R"( viewBox="0 0 {} {}")", width_, height_);
+  return Picture::FromSvg(std::string(svg_).insert(tagEnd_, size));
+}

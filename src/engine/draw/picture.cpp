@@ -1,0 +1,133 @@
+#include "engine/draw/picture.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include <algorithm>
+#include <fstream>
+#include <iterator>
+
+namespace {
+
+constexpr int kLargestSide = 8192;
+
+using SurfacePtr = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+using StreamPtr = std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)>;
+
+StreamPtr Reader(std::string_view bytes) {
+  return {SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), SDL_RWclose};
+}
+
+Picture Adopt(SDL_Surface* decoded) {
+  const SurfacePtr source(decoded, SDL_FreeSurface);
+  if (!source || source->w > kLargestSide || source->h > kLargestSide) return {};
+  const SurfacePtr rgba(SDL_ConvertSurfaceFormat(decoded, SDL_PIXELFORMAT_RGBA32, 0),
+                        SDL_FreeSurface);
+  if (!rgba) return {};
+  Picture picture(rgba->w, rgba->h);
+  for (int y = 0; y < rgba->h; ++y) {
+    const auto* row = static_cast<const Pixel*>(rgba->pixels) + y * (rgba->pitch / sizeof(Pixel));
+    std::copy_n(row, rgba->w, picture.Row(y));
+  }
+  return picture;
+}
+
+std::size_t Append(SDL_RWops* stream, const void* data, std::size_t size, std::size_t count) {
+  static_cast<std::string*>(stream->hidden.unknown.data1)
+      ->append(static_cast<const char*>(data), size * count);
+  return count;
+}
+
+// Weighs each colour by its alpha, or clear pixels would darken an edge.
+Pixel Average(const Picture& picture, int left, int top, int right, int bottom) {
+  std::uint64_t r = 0, g = 0, b = 0, a = 0;
+  for (int y = top; y < bottom; ++y) {
+    for (int x = left; x < right; ++x) {
+      const Pixel pixel = picture.At(x, y);
+      r += pixel.r * pixel.a;
+      g += pixel.g * pixel.a;
+      b += pixel.b * pixel.a;
+      a += pixel.a;
+    }
+  }
+  if (a == 0) return picture.At(left, top);
+  const auto byte = [](std::uint64_t value) { return static_cast<std::uint8_t>(value); };
+  return {byte(r / a), byte(g / a), byte(b / a), byte(a / ((right - left) * (bottom - top)))};
+}
+
+}  // namespace
+
+std::shared_ptr<const Picture> Picture::FromBytes(std::string_view bytes) {
+  const StreamPtr stream = Reader(bytes);
+  if (!stream) return nullptr;
+  Picture picture;
+  if (IMG_isPNG(stream.get())) {
+    picture = Adopt(IMG_LoadPNG_RW(stream.get()));
+  } else if (IMG_isJPG(stream.get())) {
+    picture = Adopt(IMG_LoadJPG_RW(stream.get()));
+  }
+  if (picture.IsEmpty()) return nullptr;
+  picture.BleedEdges();
+  return std::make_shared<const Picture>(std::move(picture));
+}
+
+std::shared_ptr<const Picture> Picture::FromFile(const std::filesystem::path& path) {
+  std::error_code error;
+  if (!std::filesystem::is_regular_file(path, error)) return nullptr;
+  std::ifstream file(path, std::ios::binary);
+  return FromBytes(std::string(std::istreambuf_iterator<char>(file), {}));
+}
+
+Picture Picture::FromSvg(std::string_view svg) {
+  const StreamPtr stream = Reader(svg);
+  // The rasteriser bleeds the edges itself.
+  return stream ? Adopt(IMG_LoadSVG_RW(stream.get())) : Picture();
+}
+
+std::string Picture::ToPng() const {
+  const SurfacePtr surface(
+      SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Pixel*>(pixels_.data()), width_, height_, 32,
+                                         width_ * sizeof(Pixel), SDL_PIXELFORMAT_RGBA32),
+      SDL_FreeSurface);
+  std::string png;
+  SDL_RWops stream{};
+  stream.write = Append;
+  stream.hidden.unknown.data1 = &png;
+  if (IsEmpty() || !surface || IMG_SavePNG_RW(surface.get(), &stream, 0) != 0) return {};
+  return png;
+}
+
+bool Picture::SavePng(const std::filesystem::path& path) const {
+  const std::string png = ToPng();
+  if (png.empty()) return false;
+  std::error_code ignored;  // Writing fails next if the folder is needed and not there.
+  std::filesystem::create_directories(path.parent_path(), ignored);
+  std::ofstream file(path, std::ios::binary);
+  return static_cast<bool>(file << png << std::flush);
+}
+
+Picture Picture::Shrunk(int width, int height) const {
+  Picture result(width, height);
+  if (IsEmpty()) return result;
+  for (int y = 0; y < height; ++y) {
+    const int top = y * height_ / height;
+    const int bottom = std::max(top + 1, (y + 1) * height_ / height);
+    for (int x = 0; x < width; ++x) {
+      const int left = x * width_ / width;
+      const int right = std::max(left + 1, (x + 1) * width_ / width);
+      result.Row(y)[x] = Average(*this, left, top, right, bottom);
+    }
+  }
+  return result;
+}
+
+void Picture::BleedEdges() {
+  for (int y = 0; y < height_; ++y) {
+    for (int x = 0; x < width_; ++x) {
+      if (At(x, y).a != 0) continue;
+      const Pixel around = Average(*this, std::max(x - 1, 0), std::max(y - 1, 0),
+                                   std::min(x + 2, width_), std::min(y + 2, height_));
+      Row(y)[x] = {around.r, around.g, around.b, 0};
+    }
+  }
+}

@@ -1,0 +1,127 @@
+#include "engine/draw/typeface.h"
+
+#include <SDL_ttf.h>
+#include <fontconfig/fontconfig.h>
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr char kLatinFamily[] = "M PLUS 2:style=Black";
+constexpr char kJapaneseFamily[] = "Noto Sans CJK JP:style=Bold";
+constexpr char kKoreanFamily[] = "Noto Sans CJK KR:style=Bold";
+constexpr char kChineseFamily[] = "Noto Sans CJK SC:style=Bold";
+
+constexpr float kMeasuringSize = 1000;
+
+// Sizes are whole points, and at this resolution a point is an eighth of a pixel.
+constexpr int kDotsPerInch = 9;
+constexpr int kPointsPerPixel = 72 / kDotsPerInch;
+
+// Falls back on whatever the system has in place of a family that is not installed.
+TTF_Font* OpenFamily(const std::string& family) {
+  FcConfig* config = FcInitLoadConfigAndFonts();
+  FcPattern* wanted = FcNameParse(reinterpret_cast<const FcChar8*>(family.c_str()));
+  FcConfigSubstitute(config, wanted, FcMatchPattern);
+  FcDefaultSubstitute(wanted);
+  FcResult result{};
+  TTF_Font* font = nullptr;
+  if (FcPattern* found = FcFontMatch(config, wanted, &result)) {
+    FcChar8* file = nullptr;
+    int index = 0;
+    FcPatternGetInteger(found, FC_INDEX, 0, &index);
+    if (FcPatternGetString(found, FC_FILE, 0, &file) == FcResultMatch) {
+      font = TTF_OpenFontIndex(reinterpret_cast<const char*>(file), kPointsPerPixel, index);
+    }
+    FcPatternDestroy(found);
+  }
+  FcPatternDestroy(wanted);
+  FcConfigDestroy(config);
+  if (font) TTF_SetFontHinting(font, TTF_HINTING_NONE);
+  return font;
+}
+
+bool IsBeyondLatin(char32_t character) {
+  constexpr char32_t kGreek = 0x370, kLatinAdditional = 0x1E00, kRadicals = 0x2E80;
+  return (character >= kGreek && character < kLatinAdditional) || character >= kRadicals;
+}
+
+}  // namespace
+
+class Typeface::Font {
+ public:
+  explicit Font(const std::string& family) {
+    TTF_Init();
+    font_ = OpenFamily(family);
+  }
+  Font(const Font&) = delete;
+  Font& operator=(const Font&) = delete;
+  ~Font() {
+    TTF_CloseFont(font_);
+    TTF_Quit();
+  }
+
+  bool Has(char32_t character) const { return font_ && TTF_GlyphIsProvided32(font_, character); }
+
+  TTF_Font* AtSize(float pixelsPerEm) {
+    const int points = std::max<int>(kPointsPerPixel, std::lround(pixelsPerEm * kPointsPerPixel));
+    if (font_ && points != points_) TTF_SetFontSizeDPI(font_, points, kDotsPerInch, kDotsPerInch);
+    points_ = points;
+    return font_;
+  }
+
+ private:
+  TTF_Font* font_ = nullptr;
+  int points_ = 0;
+};
+
+Typeface::Typeface() : fallbackFamily_(kChineseFamily) {}
+Typeface::~Typeface() = default;
+
+void Typeface::SetLanguage(std::string_view code) {
+  const std::string_view family =
+      code == "ja" ? kJapaneseFamily : (code == "ko" ? kKoreanFamily : kChineseFamily);
+  if (family == fallbackFamily_) return;
+  fallbackFamily_ = family;
+  fallback_.reset();
+  glyphs_.clear();
+  ++revision_;
+}
+
+Typeface::Font& Typeface::FontOf(Face face) {
+  auto& font = face == Face::Latin ? latin_ : fallback_;
+  if (!font) font = std::make_unique<Font>(face == Face::Latin ? kLatinFamily : fallbackFamily_);
+  return *font;
+}
+
+Typeface::Glyph Typeface::GlyphOf(char32_t character) {
+  if (const auto known = glyphs_.find(character); known != glyphs_.end()) return known->second;
+
+  // The Latin face has some of the other scripts' characters, but a word must not mix two faces.
+  const Face first = IsBeyondLatin(character) ? Face::Fallback : Face::Latin;
+  const Face second = first == Face::Latin ? Face::Fallback : Face::Latin;
+  Glyph glyph{.face = FontOf(first).Has(character) ? first : second};
+  glyph.missing = !FontOf(glyph.face).Has(character);
+  int advance = 0;
+  if (TTF_Font* font = FontOf(glyph.face).AtSize(kMeasuringSize)) {
+    TTF_GlyphMetrics32(font, character, nullptr, nullptr, nullptr, nullptr, &advance);
+  }
+  glyph.advance = advance / kMeasuringSize;
+  return glyphs_[character] = glyph;
+}
+
+Typeface::Run Typeface::Render(Face face, const std::string& utf8, float pixelsPerEm) {
+  TTF_Font* font = FontOf(face).AtSize(pixelsPerEm);
+  SDL_Surface* grey =
+      font ? TTF_RenderUTF8_Shaded(font, utf8.c_str(), {255, 255, 255, 255}, {0, 0, 0, 255})
+           : nullptr;
+  if (!grey) return {};
+  Run run{Picture(grey->w, grey->h), TTF_FontAscent(font)};
+  for (int y = 0; y < grey->h; ++y) {
+    const auto* coverage = static_cast<const std::uint8_t*>(grey->pixels) + y * grey->pitch;
+    for (int x = 0; x < grey->w; ++x) run.picture.Row(y)[x] = {255, 255, 255, coverage[x]};
+  }
+  SDL_FreeSurface(grey);
+  return run;
+}

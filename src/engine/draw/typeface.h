@@ -1,0 +1,49 @@
+// The game's two fonts as one: a rounded Latin face, and a broader one for whatever that lacks.
+// Lengths are in ems, so they hold at any size.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+#include "engine/draw/picture.h"
+
+class Typeface {
+ public:
+  enum class Face { Latin, Fallback };
+
+  struct Glyph {
+    Face face = Face::Latin;
+    float advance = 0;
+    bool missing = false;
+  };
+
+  // White letters whose alpha is their coverage.
+  struct Run {
+    Picture picture;
+    int baseline = 0;
+  };
+
+  static constexpr float kCapitalHeight = 0.73f;
+
+  Typeface();
+  ~Typeface();
+
+  void SetLanguage(std::string_view code);
+  // Changes whenever the same text would come out differently.
+  int Revision() const { return revision_; }
+
+  Glyph GlyphOf(char32_t character);
+  Run Render(Face face, const std::string& utf8, float pixelsPerEm);
+
+ private:
+  class Font;
+  Font& FontOf(Face face);
+
+  std::string fallbackFamily_;
+  int revision_ = 0;
+  std::unique_ptr<Font> latin_;
+  std::unique_ptr<Font> fallback_;
+  std::unordered_map<char32_t, Glyph> glyphs_;
+};
