@@ -10,9 +10,12 @@
 #include <string_view>
 
 struct Configuration {
-  // Both throw std::runtime_error with one line that tells the user what is wrong.
+  // These throw std::runtime_error with one line that tells the user what is wrong.
   static Configuration Load(const std::filesystem::path& file);
   static Configuration Parse(std::string_view json);
+  void Set(std::string_view key, std::string value);
+  // Points the game at a stand-in server, which also plays the small services that are not set.
+  void UseServer(const std::string& host);
 
   // Addresses whose names end in Host have no trailing slash; the game appends its fixed paths.
   std::string liveServerHost;

@@ -39,6 +39,5 @@ class Files {
   std::filesystem::path dataFolder;
 };
 
-std::optional<std::string> ReadWholeFile(const std::filesystem::path& path);
 // Writes under a temporary name, then renames. Creates missing folders.
 bool WriteWholeFile(const std::filesystem::path& path, std::string_view contents);

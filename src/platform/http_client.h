@@ -29,6 +29,9 @@ struct HttpRequest {
 struct HttpResponse {
   enum class State { Finished, Error, Aborted, ConnectionTimedOut, TimedOut };
 
+  static HttpResponse Answered(int status, std::string body = {});
+  static HttpResponse Failed(State state, std::string error);
+
   bool IsSuccess() const {
     return state == State::Finished && ((status >= 200 && status < 300) || status == 304);
   }

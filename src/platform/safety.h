@@ -16,3 +16,6 @@ bool IsConfidentialAddress(std::string_view address);
 // "https://host:port" of an address. Paths and queries can hold keys, so this is all that is
 // logged.
 std::string OriginOf(std::string_view address);
+
+// No address of any scheme holds these.
+bool HasBlankOrControl(std::string_view text);

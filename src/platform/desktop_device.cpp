@@ -1,0 +1,93 @@
+#include "platform/desktop_device.h"
+
+#include <SDL.h>
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <sys/utsname.h>
+
+#include "engine/log.h"
+#include "platform/files.h"
+
+namespace {
+
+constexpr std::string_view kIdentifierFile = "device-id";
+
+bool IsAnyNetworkUp() {
+  ifaddrs* interfaces = nullptr;
+  if (getifaddrs(&interfaces) != 0) return true;
+  bool isUp = false;
+  for (const ifaddrs* entry = interfaces; entry; entry = entry->ifa_next) {
+    const int family = entry->ifa_addr ? entry->ifa_addr->sa_family : AF_UNSPEC;
+    isUp |= (family == AF_INET || family == AF_INET6) && (entry->ifa_flags & IFF_RUNNING) &&
+            !(entry->ifa_flags & IFF_LOOPBACK);
+  }
+  freeifaddrs(interfaces);
+  return isUp;
+}
+
+std::string PreferredLocale(const char* SDL_Locale::* field) {
+  SDL_Locale* locales = SDL_GetPreferredLocales();
+  std::string text = locales && locales->*field ? locales->*field : "";
+  SDL_free(locales);
+  return text;
+}
+
+utsname System() {
+  utsname system{};
+  uname(&system);
+  return system;
+}
+
+}  // namespace
+
+DesktopDevice::DesktopDevice(Files& files, Connection connection)
+    : connection(connection), identifier(files.Read(kIdentifierFile).value_or("")) {
+  if (!identifier.empty()) return;
+  identifier = NewGuid();
+  files.Write(kIdentifierFile, identifier);
+}
+
+bool DesktopDevice::IsInternetReachable() const {
+  return connection == Connection::WhenNetworkIsUp ? IsAnyNetworkUp()
+                                                   : connection == Connection::Always;
+}
+
+void DesktopDevice::RequestAdvertisingIdentifier(Callback<const std::string&> onAnswer) {
+  onAnswer(std::string());
+}
+
+std::string DesktopDevice::Language() const {
+  const std::string language = PreferredLocale(&SDL_Locale::language);
+  return language.size() == 2 ? language : "en";
+}
+
+std::string DesktopDevice::Region() const { return PreferredLocale(&SDL_Locale::country); }
+
+std::string DesktopDevice::Model() const { return std::string("PC ") + System().machine; }
+
+std::string DesktopDevice::OperatingSystem() const {
+  const utsname system = System();
+  return std::string(system.sysname) + " " + system.release;
+}
+
+int DesktopDevice::MemoryMegabytes() const { return SDL_GetSystemRAM(); }
+
+std::string DesktopDevice::Clipboard() const {
+  char* contents = SDL_GetClipboardText();
+  std::string text = contents ? contents : "";
+  SDL_free(contents);
+  return text;
+}
+
+void DesktopDevice::SetClipboard(std::string_view text) {
+  SDL_SetClipboardText(std::string(text).c_str());
+}
+
+void DesktopDevice::KeepScreenAwake(bool awake) {
+  awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+}
+
+// SDL hands the address to xdg-open as one argument; no shell sees it.
+void DesktopDevice::Launch(const std::string& address) {
+  if (SDL_OpenURL(address.c_str()) != 0) LogWarning("[Device] No browser could be started");
+}
