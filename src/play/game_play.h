@@ -1,0 +1,114 @@
+// The play scene itself. It resets what the last play left behind, puts the chosen level on the
+// board and plays the opening, after which GameManager runs the turns.
+#pragma once
+
+#include <array>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "cascade/generate_object.h"
+#include "core/singleton.h"
+#include "engine/tween.h"
+
+class BoardShaker;
+class Scene;
+class Sprite;
+struct GameInfo_Json;
+struct SubGameInfo_Json;
+struct TileDataObject;
+
+void BuildGamePlayScene(Scene& scene);
+
+class GamePlay final : public Singleton<GamePlay> {
+ public:
+  // ---- The scene (game_play.cpp) ----
+
+  static void InitQuestCount();
+  // The number of the treasure level or of the map level that is being played.
+  static int LevelNumber();
+  void CheckSale();
+  void ReStart();
+  void Quit();
+
+  Ref<BoardShaker> boardShaker;
+  // Empty strips along the top and the bottom of the screen, for the HUD to fill.
+  Ref<Node> GameUITop;
+  Ref<Node> GameUIBot;
+  // The part of GameUITop that shakes.
+  Ref<Node> TopUIObject;
+  // The HUD makes these; the level does without any that is missing.
+  Ref<Node> OptionButton;
+  Ref<Node> ObstacleTutorialButtonObject;
+  Ref<Node> SaleTimeObj;
+  Ref<Node> devObject;
+  // Where earned goods fly to.
+  Ref<Node> CoinPos;
+  Ref<Node> HeartPos;
+  Ref<Node> MedalPos;
+
+  int ingameBGMIdx = 0;
+  bool isShowClearPopup = false;
+
+  // ---- The level (level_loading.cpp, sub_levels.cpp) ----
+
+  void StringToGenerateData(std::string_view datas);
+  void CheckBoradSize(const std::vector<TileDataObject>& tiles);
+  void CheckBringDownTrigger();
+  // The record of a further board, counted from 0.
+  const SubGameInfo_Json& SubLevel(int idx) const;
+
+  std::array<GenerateObject, 9> genObjectList{};
+  int bringDownMaxCount = 0;
+  int subLevelCount = 0;
+
+  // ---- Help with shields (obstacle_help.cpp) ----
+
+  bool HasShieldObstacleNowMap() const;
+  void CheckObstacleTutorialButton();
+
+  // ---- The top bar (top_bar_effects.cpp) ----
+
+  void HeartAlphaInEffect(float toAlpha) { AlphaInEffect(heartGlow, toAlpha); }
+  void CoinAlphaInEffect(float toAlpha) { AlphaInEffect(coinGlow, toAlpha); }
+  void HeartAlphaOutEffect() { AlphaOutEffect(heartGlow); }
+  void CoinAlphaOutEffect() { AlphaOutEffect(coinGlow); }
+  void ShakeTopUI();
+
+  GamePlay();
+  ~GamePlay() override;
+
+ private:
+  // Lights a counter up while goods land on it.
+  struct Glow {
+    Ref<Node> image;
+    bool isShown = false;
+    Subscription fadeOut;
+  };
+
+  void OnCreate() override;
+  void OnStart() override;
+  void SetIngameBackGroundImage();
+  void ResetPlayState();
+  void CountPlay();
+  void ReportLevelStart();
+  Routine showBackGroundAnimation();
+
+  bool LoadLevel();
+  void LoadMapDataToShow(const GameInfo_Json& level);
+  void FindSubLevels();
+  void CheckForSubLevel();
+  void setSublevelPosition();
+  Routine MoveToFirstSubLevel();
+
+  void CheckShowObstacleTutorialPlayPopup();
+
+  void AlphaInEffect(Glow& glow, float toAlpha);
+  void AlphaOutEffect(Glow& glow);
+
+  Ref<Node> BackImage;
+  std::vector<SubGameInfo_Json> subLevels;
+  Glow heartGlow;
+  Glow coinGlow;
+  Tween tweenTopUI;
+};
