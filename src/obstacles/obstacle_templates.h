@@ -1,0 +1,4 @@
+// What the obstacles are made of.
+#pragma once
+
+void DefineObstacleTemplates();
