@@ -16,6 +16,7 @@
 #include "engine/clock.h"
 #include "engine/easing.h"
 #include "engine/pool.h"
+#include "net/network_types.h"
 #include "play/booster_type.h"
 
 class Animator;
@@ -25,9 +26,6 @@ class LevelClearText;
 class TileObject;
 struct BlockDataObject;
 struct TileDataObject;
-
-// Why a level ended, as the server is told.
-enum class ResultReason { Cleared, OutOfMoves, NoMoreMatches, Quit };
 
 class GameManager final : public Singleton<GameManager> {
  public:

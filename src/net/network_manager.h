@@ -1,0 +1,238 @@
+// The game-server client. Every feature talks to the server through it, and reads the player's
+// state through it. It lasts for the run.
+//
+// The declarations are grouped by topic, and each topic has one source file. net/command.h shows
+// how to write a command.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/game_constant.h"
+#include "core/singleton.h"
+#include "engine/callback.h"
+#include "engine/event.h"
+#include "engine/record.h"
+#include "net/network_types.h"
+#include "net/records/game_init_records.h"
+#include "net/server_proxy.h"
+
+class Command;
+class Picture;
+class Reply;
+enum class EnumOfflineDataType;
+struct HttpResponse;
+
+class NetworkManager final : public Singleton<NetworkManager> {
+ public:
+  using ReplyCallback = Callback<const Reply&>;
+
+  // ---- Transport: network_manager.cpp ----
+
+  // The device reports no network.
+  static bool IsOffLine();
+  // The server has given this device a user id.
+  static bool HasUserId();
+  static bool IsLobbyScene();
+  static bool IsPlayScene();
+  static void AddDeviceAndVersionAndBRUID(Json& params);
+  const std::string& ServerURL() const { return serverURL; }
+
+  // The way to send a command. Exactly one callback runs, in a later frame: `onReply` for a JSON
+  // array, refusals included; `onFailure` for anything else, once the retries are used up.
+  // `label` only marks the diagnostic log.
+  void Send(const Command& command, ReplyCallback onReply, Callback<int> onFailure = {},
+            std::string_view label = {});
+  // The same behind the full network blocker, which is gone again before either callback runs.
+  void SendAndWait(const Command& command, ReplyCallback onReply, Callback<int> onFailure,
+                   std::string_view label = {});
+  // These three try once.
+  void CallforAppEventByCourier(const std::string& message);
+  void CallforAppEventByCourier_Reset(const std::string& message, Action onComplete);
+  void RequestSend(const Command& command, Callback<const HttpResponse&> onComplete = {});
+  void RequestSend(const std::map<std::string, std::optional<std::string>>& fields,
+                   Callback<const HttpResponse&> onComplete = {});
+  void SendOurServerCount(std::string_view step, std::string_view value);
+
+  // Applies the `user_info` and `user_item` riders at positions 1 and 2, where they are there.
+  void ApplyRiders(const Reply& reply);
+  bool UserInfoHandler(const Json* result);
+  bool UserItemHandler(const Json* result);
+  static bool NoticeHandler(const Json& element);
+
+  ServerProxy proxy;
+  int retry = GameConstant::NETWORK_DEFAULT_RETRY_COUNT;
+  double connectionTimeout = GameConstant::NETWORK_DEFAULT_CONNECTION_TIMEOUT;
+  double timeout = GameConstant::NETWORK_DEFAULT_TIMEOUT;
+  std::string AdvertisingID;
+  bool includeLeague = true;
+  std::map<std::string, std::shared_ptr<const Picture>> userPictureDictionary;
+  std::map<std::string, std::shared_ptr<const Picture>> leagueMemberPictureDictionary;
+
+  // ---- Document requests: document_requests.cpp ----
+
+  static constexpr double kClientTimeout = -1;
+  // Always answers: with the reply, or with GenerateErrorJson() when there is none to read.
+  void Post(const Command& command, ReplyCallback onReply, double seconds = kClientTimeout,
+            std::string address = {});
+  // Like Post, but a reply of JSON null goes to `onError`.
+  void Request(const Command& command, ReplyCallback onReply, Callback<std::string> onError,
+               double seconds = kClientTimeout);
+  // Posts the form field `commands`, up to `attempts` times while the web request fails.
+  void PostWWW(std::string message, std::string address, double seconds, int attempts,
+               Callback<const HttpResponse&> onResponse);
+  static Json GenerateErrorJson();
+
+  // ---- The blocker and error reports: error_reporting.cpp ----
+
+  // Shows only in the lobby and in a level. Hiding leaves the dialogs' own blocker alone.
+  void ShowLoadingAnimation(bool show, bool fullBlocker = false);
+  void OnFailed(int code);
+  bool IsConnectedNetworkWithConnectionPopUp();
+  static void SendNetworkLog(const std::string& name, const std::string& value);
+  static bool IsResponseNull(std::string_view text);
+  void SendJsonError(const std::string& cmd, int retryCount);
+  void SendJsonListError(const std::string& cmd, int retryCount);
+  bool ValidateResJson(const Json* reply, const std::string& cmd, int retryCount);
+  void SendErrorLogToJandi(const std::string& cmd, const Json* reply);
+  void AlertErrorExceptionCode(const std::string& code);
+  bool CheckServerException(const Reply& reply);
+
+  bool isNetWorking = false;
+
+  // ---- The version check: typed_requests.cpp ----
+
+  // The check runs once, at the first frame; asking again sends nothing.
+  void SendCheckVersionOnly() {}
+
+  std::optional<ForceUpdate> forceUpdate;
+  bool InitialVersionCheckSuccessed = false;
+  bool checkAuthFinished = false;
+  Event<> authFinishNotification;
+
+  // ---- Country lookup: country_lookup.cpp ----
+
+  // Empty when no lookup service is configured.
+  static std::string URL_IP_API();
+  // Calls back exactly once, with empty text when the country is not known.
+  void GetCountryCode(Callback<const std::string&> onAnswer);
+  void GetCountryCodeBackGround();
+
+  // ---- Login and game init: login.cpp ----
+
+  void SendCheckAuthWithFB(const std::string& accessToken, bool fallbackToGuestMode,
+                           bool isShowConnectPopup);
+  void OnFailedWithFBLogin();
+  void SendGameInit(std::string token, bool isLobbyLogin, int mapId,
+                    Callback<bool> onComplete = {});
+  void CallforGameInitByCourier(const std::string& message, Callback<bool> onComplete);
+  void OnFailedInitGameData(int errorCode);
+  void PostPopupProcess();
+
+  bool CheckAuthSuccessed = false;
+  bool isShowConPopup = false;
+  bool isShowSuccessLogin = false;
+  bool downloadGameInitCompleted = false;
+  bool isSendStatusAppEvent = false;
+
+  // ---- Offline queue: commands/offline_sync.cpp ----
+
+  void SyncLocalData(Callback<bool> onComplete, Action onFail);
+
+  // ---- Consent: commands/consent.cpp ----
+
+  // Keeps trying until the server has it.
+  void UploadGDPRStatus(int status);
+  void SetGDPR(int status, Callback<bool> onAnswer);
+  void BackgroundSave(int status);
+
+  // ---- The account and its once-only flags: commands/account.cpp ----
+
+  bool IsEarnFreeLifeForFirstZeroLife();
+  void SetEarnFreeLifeForFirstZeroLife();
+  bool IsEarnFreeMoveForFirstFail();
+  void SetEarnFreeMoveForFirstFail(Action onFinished = {});
+  std::optional<int> GetTutorialFlag(GameConstant::FlagType type);
+  void SendSetTutorialFlag(GameConstant::FlagType type, int flag,
+                           Callback<const HttpResponse&> onComplete = {});
+  bool IsShowDulcieDailyMissionTutorial();
+  void SetShowDulcieDailyMissionTutorial();
+  void SendSetCoppa(int year, int month, Callback<bool> onFinished);
+  void GetServerLangVerserion(Callback<const std::string&> onSuccessed, Action onFailed);
+  void ChangeUserProfileName(const std::string& userName, Callback<const UserChangeName&> onSuccess,
+                             Action onFail);
+  void ChangeUserPhoto(int pic, Action onSuccess, Action onFail);
+  void SendMakePureUser(Action action);
+
+  // ---- Starting a level: commands/level_start.cpp ----
+
+  // `boosters` holds an item id or 0 for each slot. The level starts whatever the server says:
+  // `onStart` always runs, at once when the start is queued.
+  void SendGameStart(int gid, const std::vector<int>& boosters, Action onStart);
+  void SendGameStarttBox(int gid, const std::vector<int>& boosters, Action onStart);
+
+  // ---- Level results: commands/level_results.cpp ----
+
+  void GameResult(const LevelResult& result, int isQuestTest = 0);
+  void GameResulttBox(const LevelResult& result, bool isQuit = false);
+  void SetLocalReward(int level);
+
+  // A won treasure level is on its way to the server.
+  bool isSuceesTreasureResult = false;
+
+  // ---- The local ranking after a clear: commands/local_ranking.cpp ----
+
+  void RefreshRankData(int level, int score, int starPoint);
+  void RefreshRankDataTbox(int level, int score, int starPoint);
+
+  // ---- Item use and play reports: commands/play_reports.cpp ----
+
+  void ItemUse(int iid);
+  void SendGoalRate(float goalRate, int result);
+  void GetLevelCollectData(int gid);
+  void ClaimShareReward(Callback<int> onSuccess, Callback<int> onFail);
+  void SendCheckTreasure();
+  void SendReviewEvent(int rate);
+  void SendGameSuccess(int level);
+
+  bool isCheckTreasureNetwork = false;
+
+  // ---- Spending coins: commands/coin_spending.cpp ----
+
+  // The dialog that asks says what follows. Exactly one of the two runs, after the blocker has
+  // gone; by `onBought` the coins, the items and the lives are up to date.
+  void ItemBuy(int iid, int bundleId, std::string_view buyType, Action onBought, Action onFailed);
+  void SendLifeBuy(Action onBought, Action onFailed);
+  void SaveIngameItemPurchase(int index, int bundleID);
+
+  // Not empty exactly while that purchase is pending.
+  std::string itemBuyHash;
+  std::string heartBuyHash;
+
+ private:
+  struct Limits {
+    int retries;
+    double connectTimeout;
+    double totalTimeout;
+  };
+
+  void OnCreate() override;
+  void OnStart() override;
+  void OnQuit() override;
+
+  void SendText(const std::string& message, Limits limits, ReplyCallback onReply,
+                Callback<int> onFailure, std::string_view label);
+  void LookUpCountry(Callback<NETWORK_ERROR_CODE> onEnd);
+  void LookUpCountryUntilKnown();
+  void StartLevel(const Command& command, EnumOfflineDataType kind, Action& waiting,
+                  ReplyCallback readLevel);
+  void ReadTreasureResult(const Reply& reply);
+
+  std::string serverURL;
+  Action gameStartCallback;
+  Action tBoxgameStartCallback;
+};
