@@ -10,8 +10,8 @@
 #include <vector>
 
 #include "board/hexa_object_define.h"
+#include "board/level_parts.h"
 #include "board/tile_object_define.h"
-#include "cascade/drop_object_type.h"
 #include "core/singleton.h"
 #include "engine/clock.h"
 #include "engine/easing.h"
@@ -24,8 +24,7 @@ class FxOneTryBooster;
 class HexaObject;
 class LevelClearText;
 class TileObject;
-struct BlockDataObject;
-struct TileDataObject;
+enum class ResultReason;
 
 class GameManager final : public Singleton<GameManager> {
  public:

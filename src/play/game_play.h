@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-#include "cascade/generate_object.h"
+#include "board/level_parts.h"
 #include "core/singleton.h"
 #include "engine/tween.h"
 
@@ -16,7 +16,6 @@ class Scene;
 class Sprite;
 struct GameInfo_Json;
 struct SubGameInfo_Json;
-struct TileDataObject;
 
 void BuildGamePlayScene(Scene& scene);
 

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "board/hexa_object_define.h"
-#include "cascade/collect_object.h"
+#include "board/level_parts.h"
 #include "core/singleton.h"
 #include "engine/easing.h"
 
