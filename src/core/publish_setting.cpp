@@ -1,0 +1,5 @@
+#include "core/publish_setting.h"
+
+#include "engine/scene.h"
+
+void PublishSetting::OnCreate() { KeepAcrossScenes(*node); }
