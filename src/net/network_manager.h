@@ -18,7 +18,7 @@
 #include "engine/event.h"
 #include "engine/record.h"
 #include "net/network_types.h"
-#include "net/records/game_init_records.h"
+#include "net/player_state.h"
 #include "net/server_proxy.h"
 
 class Command;
@@ -27,7 +27,7 @@ class Reply;
 enum class EnumOfflineDataType;
 struct HttpResponse;
 
-class NetworkManager final : public Singleton<NetworkManager> {
+class NetworkManager final : public Singleton<NetworkManager>, public PlayerState {
  public:
   using ReplyCallback = Callback<const Reply&>;
 
