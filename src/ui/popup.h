@@ -1,0 +1,102 @@
+// What all dialogs have in common. Opening shows the blocker, marks the dialog as displayed, fills
+// it and animates it in; closing animates it out, clears the mark and lifts the blocker unless
+// another dialog is waiting. While it animates, further calls and its own buttons are ignored.
+//
+// A dialog derives from PopupSingleton, lays itself out in Build and fills itself in InitPopup.
+// ingame/quit_popup.cpp is the smallest example.
+#pragma once
+
+#include <optional>
+
+#include "engine/callback.h"
+#include "engine/component.h"
+#include "ui/popup_define.h"
+#include "ui/theme.h"
+
+class PopupTween;
+
+class Popup : public Component {
+ public:
+  // A dialog that needs arguments declares its own ShowPopup, which calls Open.
+  void ShowPopup(Action onClose = {});
+  virtual void Close() { CloseThen({}); }
+
+  // What the popup queue and the back key do, where that is not ShowPopup() and Close().
+  virtual void ShowFromQueue(int /*popupID*/) {}
+  virtual void OnBackKey() { Close(); }
+
+  bool IsOpen() const { return Switch && Switch->IsActiveSelf(); }
+
+  // On while the dialog is open. The dialog's own node stays on, so its routines run on.
+  Ref<Node> Switch;
+  Ref<Node> Main;
+  bool isTween = false;
+  // Runs after each close.
+  Action OnCloseHandler;
+
+ protected:
+  // For a dialog that leaves the displayed id alone.
+  static constexpr int kNoPopupId = 0;
+
+  struct Opening {
+    bool animated = true;
+    bool blocker = true;  // Without it the dialog shades the screen by itself.
+  };
+
+  enum class Blocker { HideIfQueueEmpty, Hide, Keep };
+
+  struct Closing {
+    bool animated = true;
+    Blocker blocker = Blocker::HideIfQueueEmpty;
+    // The displayed id afterwards. If not given: that of the open dialog beneath, or else 0.
+    std::optional<int> displayed;
+  };
+
+  struct PanelOptions {
+    bool closeButton = true;
+    Handler<> onClose;  // Close, unless given.
+    float width = 690;
+  };
+
+  // Once, when the instance is made. It lays the dialog out and has no other effect.
+  virtual void Build() = 0;
+  // On every opening, before the animation.
+  virtual void InitPopup() {}
+  // After the opening animation.
+  virtual void OnOpened() {}
+  // After any close, before the close's own action and OnCloseHandler.
+  virtual void OnClosed() {}
+
+  // Both answer false, and do nothing, while an animation runs. A closed dialog stays closed.
+  bool Open();
+  bool Open(Opening how);
+  bool CloseThen(Action then);
+  bool CloseThen(Action then, Closing how);
+  // Makes way for another dialog, and comes back when that one has closed.
+  void StepAsideFor(int otherPopupID);
+
+  // The standard frame: a title ribbon and a close button round content that it grows to fit.
+  Widget Panel(Wording title, Hue hue, Widget content);
+  Widget Panel(Wording title, Hue hue, Widget content, const PanelOptions& options);
+  // In place of Panel, for a dialog with a shape of its own.
+  Widget Body(Widget content);
+  void SetPanelHue(Hue hue);
+
+  int popupID = kNoPopupId;
+  Ref<Text> titleText;
+  Ref<PopupTween> popupTween;
+  // Whether touches beside the dialog stop at it.
+  bool isModal = true;
+
+  void OnCreate() override;
+
+ private:
+  void TweenComp();
+  void TweenCompClose(const Action& then, const Closing& how);
+  Popup* OpenDialogBeneath() const;
+
+  Ref<Node> shade;
+  Ref<Node> guard;
+  Ref<Sprite> frame;
+  Ref<Sprite> ribbon;
+};
