@@ -1,0 +1,19 @@
+// One hint: a move, the pieces that it would match, and the rocking that shows it.
+#pragma once
+
+#include "board/position_type.h"
+#include "cascade/data_special_match.h"
+#include "engine/tween.h"
+
+struct HintList {
+  void ShowHintMotion();
+  void StopHintMotion();
+
+  // The pattern that the move makes; for a pair that needs none, the two pieces.
+  BlockList hintAbleList;
+  Ref<HexaObject> moveBlock;
+  Ref<HexaObject> targetBlock;
+  PositionType swipeDirection = PositionType::Top;  // From the first of those to the second.
+  ColorType color = ColorType::None;
+  Tween tr1;
+};

@@ -1,0 +1,40 @@
+// Points an idle player to a move. The server sets, by level, which kinds of move are looked for
+// first; new players get their hints sooner.
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "cascade/hint_list.h"
+#include "core/singleton.h"
+
+class HintManager final : public Singleton<HintManager> {
+ public:
+  // Counts idle time; touch input calls it every frame.
+  void initHintManager();
+  void ShowHint(bool isForce);
+  // Stops the motion but keeps the hint, which is shown again after the idle time.
+  void StopHint();
+  // For when the board has changed.
+  void ResetHintList();
+  // Looks for two specials side by side, which are hinted early.
+  void CheckSpecialXSpecial();
+
+  std::optional<HintList> nowHintList;
+  bool isForceHint = false;
+  bool isFirstSpecialXSpecail = false;
+  bool isShowFirstFastHintLevel = false;
+
+ private:
+  void OnStart() override;
+  bool IsPlayerIdle() const;
+  void ShowSpecialHintWhenDue();
+  void ShowHintWhenDue();
+
+  std::vector<int> hintOrderList;
+  float HINT_TIME = 0;  // Idle so far.
+  float HintTime = 3;   // Idle before an ordinary hint.
+  bool isHint = true;   // The count is armed.
+  bool isForceSpecial = false;
+  bool isExistSepcialHint = false;
+};
