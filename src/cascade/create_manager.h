@@ -9,8 +9,8 @@
 #include <vector>
 
 #include "board/data_pos.h"
+#include "board/level_parts.h"
 #include "cascade/data_special_match.h"
-#include "cascade/drop_object_type.h"
 #include "core/singleton.h"
 #include "engine/callback.h"
 

@@ -40,6 +40,3 @@ class SpecialAniControl final : public Component {
   BlockType blockType = BlockType::None;
   ColorType colorType = ColorType::None;
 };
-
-// "red", "blue"...: the hue of a colour's art. The colourless take blue.
-std::string_view HueOf(ColorType color);
