@@ -1,0 +1,35 @@
+#include "app/application.h"
+
+#include "app/scenes.h"
+#include "core/publish_setting.h"
+#include "engine/input/input.h"
+#include "engine/run.h"
+#include "platform/device.h"
+#include "platform/files.h"
+#include "platform/http_client.h"
+#include "platform/settings_store.h"
+#include "services/version_qf.h"
+
+Application::Application(const Options& options, const Surroundings& surroundings)
+    : engine(surroundings.clock, options.seed) {
+  engine.SetScreenSize(options.screenSize);
+  // Made now, so that it is the first to hear of each frame.
+  Input::Get();
+  ProvideServices(options, surroundings);
+  DefineScenes(engine);
+  PublishSetting::Instance();
+  Version_QF::Instance()->isDevVersion = options.isDevelopment;
+}
+
+void Application::Boot() { LoadScene("Boot"); }
+
+void Application::ProvideServices(const Options& options, const Surroundings& surroundings) {
+  Provide(std::make_shared<Configuration>(options.configuration));
+  Provide(std::make_shared<Files>(options.dataFolder));
+  Provide(std::make_shared<SettingsStore>(options.dataFolder / "settings.db"));
+  Provide(surroundings.device);
+  Provide(surroundings.web);
+
+  engine.OnFrameBegin.Add(WholeRun(), [] { Service<HttpClient>().Poll(); });
+  engine.OnFrameEnd.Add(WholeRun(), [] { Service<SettingsStore>().Commit(); });
+}

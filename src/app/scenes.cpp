@@ -1,0 +1,7 @@
+#include "app/scenes.h"
+
+#include "engine/engine.h"
+
+void DefineScenes(Engine& engine) {
+  engine.DefineScene("Boot", [](Scene&) { NotBuiltYet(); });
+}
