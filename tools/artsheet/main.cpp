@@ -6,9 +6,9 @@
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
-#include <fstream>
 #include <vector>
 
+#include "engine/assets.h"
 #include "engine/draw/drawing.h"
 #include "engine/draw/picture_surface.h"
 #include "engine/draw/typeface.h"
@@ -22,7 +22,7 @@ constexpr int kGap = 14;
 constexpr int kLabelSize = 14;
 constexpr Pixel kDark{62, 58, 128, 255};
 constexpr Pixel kLight{255, 238, 203, 255};
-constexpr Pixel kWhite{255, 255, 255, 255};
+constexpr Pixel kPlain{255, 255, 255, 255};
 
 std::vector<fs::path> FindDrawings(const std::vector<fs::path>& sources) {
   std::vector<fs::path> files;
@@ -53,8 +53,7 @@ void Stamp(PictureSurface& sheet, Picture picture, PixelBox box, Pixel tint) {
 }
 
 Picture Rasterise(const fs::path& path, int size) {
-  std::ifstream file(path);
-  const auto drawing = Drawing::Parse({std::istreambuf_iterator<char>(file), {}});
+  const auto drawing = Drawing::Parse(ReadWholeFile(path).value_or(""));
   if (!drawing) return {};
   const float scale = size / std::max(drawing->Width(), drawing->Height());
   return drawing->Rasterise(std::ceil(drawing->Width() * scale - 0.01f),
@@ -94,10 +93,10 @@ int main(int argc, char** argv) {
       fmt::print(stderr, "{} is not a drawing\n", files[i].string());
       allDrawn = false;
     }
-    Stamp(sheet, std::move(picture), {left, top, left + size, top + size}, kWhite);
+    Stamp(sheet, std::move(picture), {left, top, left + size, top + size}, kPlain);
     Stamp(sheet, typeface.Render(Typeface::Face::Latin, files[i].stem(), kLabelSize).picture,
           {left - kGap / 2, top + size, left + size + kGap / 2, top + size + 2 * kLabelSize},
-          light ? kDark : kWhite);
+          light ? kDark : kPlain);
   }
   if (!sheet.Result().SavePng(out)) {
     fmt::print(stderr, "Cannot write {}\n", out.string());

@@ -14,5 +14,5 @@ class DrawProblems {
   std::vector<std::string> Take();
 
  private:
-  std::set<std::string> problems_;
+  std::set<std::string> problems;
 };

@@ -38,19 +38,19 @@ std::optional<Drawing> Drawing::Parse(std::string svg) {
   const auto slice = Numbers(tag, "data-slice");
 
   Drawing drawing;
-  drawing.hasViewBox_ = viewBox.size() == 4;
+  drawing.hasViewBox = viewBox.size() == 4;
   if (!width.empty() && !height.empty()) {
-    drawing.width_ = width[0];
-    drawing.height_ = height[0];
-  } else if (drawing.hasViewBox_) {
-    drawing.width_ = viewBox[2];
-    drawing.height_ = viewBox[3];
+    drawing.naturalWidth = width[0];
+    drawing.naturalHeight = height[0];
+  } else if (drawing.hasViewBox) {
+    drawing.naturalWidth = viewBox[2];
+    drawing.naturalHeight = viewBox[3];
   }
-  if (drawing.width_ <= 0 || drawing.height_ <= 0) return std::nullopt;
-  if (slice.size() == 1) drawing.slice_ = {slice[0], slice[0], slice[0], slice[0]};
-  if (slice.size() == 4) drawing.slice_ = {slice[0], slice[1], slice[2], slice[3]};
-  drawing.tagEnd_ = tag.ends_with('/') ? end - 1 : end;
-  drawing.svg_ = std::move(svg);
+  if (drawing.naturalWidth <= 0 || drawing.naturalHeight <= 0) return std::nullopt;
+  if (slice.size() == 1) drawing.borders = {slice[0], slice[0], slice[0], slice[0]};
+  if (slice.size() == 4) drawing.borders = {slice[0], slice[1], slice[2], slice[3]};
+  drawing.tagEnd = tag.ends_with('/') ? end - 1 : end;
+  drawing.source = std::move(svg);
   return drawing;
 }
 
@@ -58,6 +58,6 @@ std::optional<Drawing> Drawing::Parse(std::string svg) {
 Picture Drawing::Rasterise(int width, int height) const {
   std::string size =
       fmt::format(R"( width="{}" height="{}" preserveAspectRatio="none")", width, height);
-  if (!hasViewBox_) size += fmt::format(R"( viewBox="0 0 {} {}")", width_, height_);
-  return Picture::FromSvg(std::string(svg_).insert(tagEnd_, size));
+  if (!hasViewBox) size += fmt::format(R"( viewBox="0 0 {} {}")", naturalWidth, naturalHeight);
+  return Picture::FromSvg(std::string(source).insert(tagEnd, size));
 }

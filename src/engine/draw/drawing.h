@@ -17,18 +17,17 @@ class Drawing {
   // Nothing if the text has no <svg> tag with a size.
   static std::optional<Drawing> Parse(std::string svg);
 
-  float Width() const { return width_; }
-  float Height() const { return height_; }
-  const std::optional<Borders>& Slice() const { return slice_; }
-  const std::string& Source() const { return svg_; }
+  float Width() const { return naturalWidth; }
+  float Height() const { return naturalHeight; }
+  const std::optional<Borders>& Slice() const { return borders; }
 
   Picture Rasterise(int width, int height) const;
 
  private:
-  std::string svg_;
-  std::size_t tagEnd_ = 0;
-  bool hasViewBox_ = false;
-  float width_ = 0;
-  float height_ = 0;
-  std::optional<Borders> slice_;
+  std::string source;
+  std::size_t tagEnd = 0;
+  bool hasViewBox = false;
+  float naturalWidth = 0;
+  float naturalHeight = 0;
+  std::optional<Borders> borders;
 };

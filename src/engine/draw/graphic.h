@@ -16,7 +16,7 @@ class Graphic : public Component {
   friend class Renderer;
 
   // Where it was last drawn; what stays put is drawn pixel for pixel.
-  Vec2 lastCorner_;
-  Vec2 lastOppositeCorner_;
-  int framesAtRest_ = 0;
+  Vec2 lastCorner;
+  Vec2 lastOppositeCorner;
+  int framesAtRest = 0;
 };

@@ -61,17 +61,17 @@ class Particles : public Graphic {
   void OnDisable() override;
 
  private:
-  void RememberOrigins(int emitted, float age, Vec2 origin);
+  void RememberOrigins(int oldest, int emitted, float age, Vec2 origin);
   void DrawParticle(Canvas& canvas, int index, float age, Vec2 origin) const;
 
-  bool playing_ = false;
-  double startedAt_ = 0;
-  double stoppedAt_ = 0;
-  std::uint32_t seed_ = 0;
+  bool playing = false;
+  double startedAt = 0;
+  double stoppedAt = 0;
+  std::uint32_t seed = 0;
 
   // For a trail: where on the screen the node was when each living particle left it.
-  std::vector<Vec2> origins_;
-  int originsKnown_ = 0;
-  Vec2 lastOrigin_;
-  float lastAge_ = -1;
+  std::vector<Vec2> origins;
+  int originsKnown = 0;
+  Vec2 lastOrigin;
+  float lastAge = -1;
 };

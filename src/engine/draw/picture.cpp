@@ -5,7 +5,8 @@
 
 #include <algorithm>
 #include <fstream>
-#include <iterator>
+
+#include "engine/assets.h"
 
 namespace {
 
@@ -72,10 +73,7 @@ std::shared_ptr<const Picture> Picture::FromBytes(std::string_view bytes) {
 }
 
 std::shared_ptr<const Picture> Picture::FromFile(const std::filesystem::path& path) {
-  std::error_code error;
-  if (!std::filesystem::is_regular_file(path, error)) return nullptr;
-  std::ifstream file(path, std::ios::binary);
-  return FromBytes(std::string(std::istreambuf_iterator<char>(file), {}));
+  return FromBytes(ReadWholeFile(path).value_or(""));
 }
 
 Picture Picture::FromSvg(std::string_view svg) {
@@ -86,8 +84,8 @@ Picture Picture::FromSvg(std::string_view svg) {
 
 std::string Picture::ToPng() const {
   const SurfacePtr surface(
-      SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Pixel*>(pixels_.data()), width_, height_, 32,
-                                         width_ * sizeof(Pixel), SDL_PIXELFORMAT_RGBA32),
+      SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Pixel*>(pixels.data()), columns, rows, 32,
+                                         columns * sizeof(Pixel), SDL_PIXELFORMAT_RGBA32),
       SDL_FreeSurface);
   std::string png;
   SDL_RWops stream{};
@@ -110,23 +108,32 @@ Picture Picture::Shrunk(int width, int height) const {
   Picture result(width, height);
   if (IsEmpty()) return result;
   for (int y = 0; y < height; ++y) {
-    const int top = y * height_ / height;
-    const int bottom = std::max(top + 1, (y + 1) * height_ / height);
+    const int top = y * rows / height;
+    const int bottom = std::max(top + 1, (y + 1) * rows / height);
     for (int x = 0; x < width; ++x) {
-      const int left = x * width_ / width;
-      const int right = std::max(left + 1, (x + 1) * width_ / width);
+      const int left = x * columns / width;
+      const int right = std::max(left + 1, (x + 1) * columns / width);
       result.Row(y)[x] = Average(*this, left, top, right, bottom);
     }
   }
   return result;
 }
 
+std::uint64_t Picture::Fingerprint() const {
+  if (fingerprint == 0) {
+    const std::string_view bytes(reinterpret_cast<const char*>(pixels.data()),
+                                 pixels.size() * sizeof(Pixel));
+    fingerprint = std::hash<std::string_view>()(bytes) + columns;
+  }
+  return fingerprint;
+}
+
 void Picture::BleedEdges() {
-  for (int y = 0; y < height_; ++y) {
-    for (int x = 0; x < width_; ++x) {
+  for (int y = 0; y < rows; ++y) {
+    for (int x = 0; x < columns; ++x) {
       if (At(x, y).a != 0) continue;
       const Pixel around = Average(*this, std::max(x - 1, 0), std::max(y - 1, 0),
-                                   std::min(x + 2, width_), std::min(y + 2, height_));
+                                   std::min(x + 2, columns), std::min(y + 2, rows));
       Row(y)[x] = {around.r, around.g, around.b, 0};
     }
   }

@@ -9,17 +9,26 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/geometry.h"
+
 // The colour is not multiplied by the alpha.
 struct Pixel {
   std::uint8_t r = 0, g = 0, b = 0, a = 0;
   bool operator==(const Pixel&) const = default;
 };
 
+constexpr Pixel ToPixel(Color color) {
+  const auto byte = [](float share) {
+    return static_cast<std::uint8_t>(Clamp01(share) * 255 + .5f);
+  };
+  return {byte(color.r), byte(color.g), byte(color.b), byte(color.a)};
+}
+
 class Picture {
  public:
   Picture() = default;
   Picture(int width, int height, Pixel fill = {})
-      : width_(width), height_(height), pixels_(static_cast<std::size_t>(width) * height, fill) {}
+      : columns(width), rows(height), pixels(static_cast<std::size_t>(width) * height, fill) {}
 
   // Null for anything but a sound PNG or JPEG of a sane size.
   static std::shared_ptr<const Picture> FromBytes(std::string_view bytes);
@@ -34,15 +43,19 @@ class Picture {
   // Gives clear pixels their neighbours' colour, so that smoothing draws no dark fringe.
   void BleedEdges();
 
-  int Width() const { return width_; }
-  int Height() const { return height_; }
-  bool IsEmpty() const { return pixels_.empty(); }
-  Pixel* Row(int y) { return pixels_.data() + static_cast<std::size_t>(y) * width_; }
-  const Pixel* Row(int y) const { return pixels_.data() + static_cast<std::size_t>(y) * width_; }
+  // Equal for equal pictures. Worked out once, so ask only when the picture is finished.
+  std::uint64_t Fingerprint() const;
+
+  int Width() const { return columns; }
+  int Height() const { return rows; }
+  bool IsEmpty() const { return pixels.empty(); }
+  Pixel* Row(int y) { return pixels.data() + static_cast<std::size_t>(y) * columns; }
+  const Pixel* Row(int y) const { return pixels.data() + static_cast<std::size_t>(y) * columns; }
   Pixel At(int x, int y) const { return Row(y)[x]; }  // From the top left.
 
  private:
-  int width_ = 0;
-  int height_ = 0;
-  std::vector<Pixel> pixels_;
+  int columns = 0;
+  int rows = 0;
+  std::vector<Pixel> pixels;
+  mutable std::uint64_t fingerprint = 0;
 };

@@ -33,17 +33,17 @@ Pixel Sample(const Picture& picture, float u, float v) {
   return Mix(Mix(above[0], above[next], x & 255), Mix(below[0], below[next], x & 255), y & 255);
 }
 
-void Blend(Pixel& target, Pixel source, bool additive) {
+void Blend(Pixel& pixel, Pixel source, bool additive) {
   if (source.a == 0) return;
   if (source.a == 255 && !additive) {
-    target = source;
+    pixel = source;
     return;
   }
   const int kept = additive ? 255 : 255 - source.a;
   const auto blend = [&](int behind, int front) {
     return static_cast<std::uint8_t>(std::min(255, (behind * kept + front * source.a + 127) / 255));
   };
-  target = {blend(target.r, source.r), blend(target.g, source.g), blend(target.b, source.b), 255};
+  pixel = {blend(pixel.r, source.r), blend(pixel.g, source.g), blend(pixel.b, source.b), 255};
 }
 
 // A pixel belongs to the shape that holds its centre, so neighbours neither overlap nor gape.
@@ -101,6 +101,6 @@ void PictureSurface::FillTriangle(Vertex a, Vertex b, Vertex c, const Paint& pai
     Vertex left = Crossing(a, c, centre);
     Vertex right = centre < b.y || b.y == c.y ? Crossing(a, b, centre) : Crossing(b, c, centre);
     if (right.x < left.x) std::swap(left, right);
-    FillRow(picture_.Row(y), left, right, paint);
+    FillRow(target.Row(y), left, right, paint);
   }
 }

@@ -6,8 +6,8 @@
 
 class PictureSurface : public Surface {
  public:
-  void Clear(int width, int height, Pixel color) { picture_ = Picture(width, height, color); }
-  const Picture& Result() const { return picture_; }
+  void Clear(int width, int height, Pixel color) { target = Picture(width, height, color); }
+  const Picture& Result() const { return target; }
 
   std::unique_ptr<Texture> Upload(Picture picture) override;
   void FillFan(std::span<const Vertex> corners, const Paint& paint) override;
@@ -15,5 +15,5 @@ class PictureSurface : public Surface {
  private:
   void FillTriangle(Vertex a, Vertex b, Vertex c, const Paint& paint);
 
-  Picture picture_;
+  Picture target;
 };

@@ -33,5 +33,5 @@ class Text : public Graphic {
  private:
   TextBlock& Block();
 
-  std::unique_ptr<TextBlock> block_;
+  std::unique_ptr<TextBlock> block;
 };

@@ -53,50 +53,51 @@ class Typeface::Font {
  public:
   explicit Font(const std::string& family) {
     TTF_Init();
-    font_ = OpenFamily(family);
+    handle = OpenFamily(family);
   }
   Font(const Font&) = delete;
   Font& operator=(const Font&) = delete;
   ~Font() {
-    TTF_CloseFont(font_);
+    TTF_CloseFont(handle);
     TTF_Quit();
   }
 
-  bool Has(char32_t character) const { return font_ && TTF_GlyphIsProvided32(font_, character); }
+  bool Has(char32_t character) const { return handle && TTF_GlyphIsProvided32(handle, character); }
 
   TTF_Font* AtSize(float pixelsPerEm) {
     const int points = std::max<int>(kPointsPerPixel, std::lround(pixelsPerEm * kPointsPerPixel));
-    if (font_ && points != points_) TTF_SetFontSizeDPI(font_, points, kDotsPerInch, kDotsPerInch);
-    points_ = points;
-    return font_;
+    if (handle && points != currentPoints)
+      TTF_SetFontSizeDPI(handle, points, kDotsPerInch, kDotsPerInch);
+    currentPoints = points;
+    return handle;
   }
 
  private:
-  TTF_Font* font_ = nullptr;
-  int points_ = 0;
+  TTF_Font* handle = nullptr;
+  int currentPoints = 0;
 };
 
-Typeface::Typeface() : fallbackFamily_(kChineseFamily) {}
+Typeface::Typeface() : fallbackFamily(kChineseFamily) {}
 Typeface::~Typeface() = default;
 
 void Typeface::SetLanguage(std::string_view code) {
   const std::string_view family =
       code == "ja" ? kJapaneseFamily : (code == "ko" ? kKoreanFamily : kChineseFamily);
-  if (family == fallbackFamily_) return;
-  fallbackFamily_ = family;
-  fallback_.reset();
-  glyphs_.clear();
-  ++revision_;
+  if (family == fallbackFamily) return;
+  fallbackFamily = family;
+  fallback.reset();
+  glyphs.clear();
+  ++revision;
 }
 
 Typeface::Font& Typeface::FontOf(Face face) {
-  auto& font = face == Face::Latin ? latin_ : fallback_;
-  if (!font) font = std::make_unique<Font>(face == Face::Latin ? kLatinFamily : fallbackFamily_);
+  auto& font = face == Face::Latin ? latin : fallback;
+  if (!font) font = std::make_unique<Font>(face == Face::Latin ? kLatinFamily : fallbackFamily);
   return *font;
 }
 
 Typeface::Glyph Typeface::GlyphOf(char32_t character) {
-  if (const auto known = glyphs_.find(character); known != glyphs_.end()) return known->second;
+  if (const auto known = glyphs.find(character); known != glyphs.end()) return known->second;
 
   // The Latin face has some of the other scripts' characters, but a word must not mix two faces.
   const Face first = IsBeyondLatin(character) ? Face::Fallback : Face::Latin;
@@ -108,7 +109,7 @@ Typeface::Glyph Typeface::GlyphOf(char32_t character) {
     TTF_GlyphMetrics32(font, character, nullptr, nullptr, nullptr, nullptr, &advance);
   }
   glyph.advance = advance / kMeasuringSize;
-  return glyphs_[character] = glyph;
+  return glyphs[character] = glyph;
 }
 
 Typeface::Run Typeface::Render(Face face, const std::string& utf8, float pixelsPerEm) {

@@ -32,7 +32,7 @@ class Typeface {
 
   void SetLanguage(std::string_view code);
   // Changes whenever the same text would come out differently.
-  int Revision() const { return revision_; }
+  int Revision() const { return revision; }
 
   Glyph GlyphOf(char32_t character);
   Run Render(Face face, const std::string& utf8, float pixelsPerEm);
@@ -41,9 +41,9 @@ class Typeface {
   class Font;
   Font& FontOf(Face face);
 
-  std::string fallbackFamily_;
-  int revision_ = 0;
-  std::unique_ptr<Font> latin_;
-  std::unique_ptr<Font> fallback_;
-  std::unordered_map<char32_t, Glyph> glyphs_;
+  std::string fallbackFamily;
+  int revision = 0;
+  std::unique_ptr<Font> latin;
+  std::unique_ptr<Font> fallback;
+  std::unordered_map<char32_t, Glyph> glyphs;
 };

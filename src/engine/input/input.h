@@ -30,16 +30,16 @@ class Input : public Object {
   Input();
 
   // This frame.
-  bool TouchBegan() const { return began_; }
-  bool TouchHeld() const { return held_; }  // From the frame it began, not the one it ended.
-  bool TouchEnded() const { return ended_; }
-  Vec2 TouchPosition() const { return position_; }
-  bool KeyPressed(Key key) const { return keys_[static_cast<std::size_t>(key)]; }
+  bool TouchBegan() const { return began; }
+  bool TouchHeld() const { return held; }  // From the frame it began, not the one it ended.
+  bool TouchEnded() const { return ended; }
+  Vec2 TouchPosition() const { return finger; }
+  bool KeyPressed(Key key) const { return keys[static_cast<std::size_t>(key)]; }
   bool BackPressed() const { return KeyPressed(Key::Escape); }
-  float Wheel() const { return wheel_; }  // Notches; positive is away from the player.
-  const std::string& TypedText() const { return typed_; }
+  float Wheel() const { return wheelTurn; }  // Notches; positive is away from the player.
+  const std::string& TypedText() const { return typed; }
   // What the current or last touch came down on; empty if it was the bare scene.
-  Ref<Touchable> Touched() const { return touched_; }
+  Ref<Touchable> Touched() const { return touched; }
 
   // The frontmost enabled touchable at a point.
   static Ref<Touchable> HitTest(Vec2 position);
@@ -52,7 +52,7 @@ class Input : public Object {
   void TurnWheel(Vec2 position, float notches);
   void PressKey(Key key);
   void TypeText(std::string_view text);
-  bool HasPendingInput() const { return !pending_.empty(); }
+  bool HasPendingInput() const { return !pending.empty(); }
 
   // A text field sets this while it has the caret, which brings up the system's input method.
   bool wantsText = false;
@@ -69,23 +69,23 @@ class Input : public Object {
   void BeginFrame();
   bool MustWaitForNextFrame(const Happening& next) const;
   void Apply(const Happening& happening);
-  void Press();
-  void Move(Vec2 delta);
+  void Press(Vec2 position);
+  void Move(Vec2 position);
   void BeginDrag();
   void Release(bool mayClick);
   void Scroll(Vec2 position, float notches);
 
-  std::vector<Happening> pending_;
-  bool began_ = false;
-  bool held_ = false;
-  bool moved_ = false;
-  bool ended_ = false;
-  Vec2 position_;
-  Vec2 pressedAt_;
-  float wheel_ = 0;
-  std::bitset<static_cast<std::size_t>(Key::Count)> keys_;
-  std::string typed_;
-  Ref<Touchable> touched_;
-  Ref<Touchable> pressed_;
-  Ref<Touchable> dragged_;
+  std::vector<Happening> pending;
+  bool began = false;
+  bool held = false;
+  bool moved = false;
+  bool ended = false;
+  Vec2 finger;
+  Vec2 pressedAt;
+  float wheelTurn = 0;
+  std::bitset<static_cast<std::size_t>(Key::Count)> keys;
+  std::string typed;
+  Ref<Touchable> touched;
+  Ref<Touchable> pressed;
+  Ref<Touchable> dragged;
 };

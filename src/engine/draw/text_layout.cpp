@@ -1,0 +1,129 @@
+#include "engine/draw/text_layout.h"
+
+#include <bit>
+#include <charconv>
+
+namespace {
+
+constexpr std::u32string_view kNeverStartsALine =
+    U"、。，．・：；？！）」』】〉》”’ー〜～…々ぁぃぅぇぉっゃゅょァィゥェォッャュョ!?,.:;)%";
+constexpr std::u32string_view kNeverEndsALine = U"（「『【〈《“‘(";
+// French sets these off with a space, and still they belong to the word before.
+constexpr std::u32string_view kSpacedPunctuation = U"!?:;»%";
+
+bool IsAmong(char32_t character, std::u32string_view set) {
+  return set.find(character) != set.npos;
+}
+
+bool IsSpace(char32_t character) { return character == U' ' || character == U'\u3000'; }
+
+// Korean is not, since it has spaces between its words.
+bool IsWrittenWithoutSpaces(char32_t c) {
+  return (c >= 0x2E80 && c < 0x3130) || (c >= 0x3190 && c < 0xA000) || (c >= 0xFF00 && c < 0xFFF0);
+}
+
+bool MayBreakBetween(char32_t before, char32_t after) {
+  if (IsSpace(after)) return false;
+  if (IsSpace(before)) return !IsAmong(after, kSpacedPunctuation);
+  if (IsAmong(after, kNeverStartsALine) || IsAmong(before, kNeverEndsALine)) return false;
+  if (before == U'-') return after < U'0' || after > U'9';
+  return IsWrittenWithoutSpaces(before) || IsWrittenWithoutSpaces(after);
+}
+
+char32_t TakeCharacter(std::string_view& utf8) {
+  const auto lead = static_cast<unsigned char>(utf8.front());
+  utf8.remove_prefix(1);
+  const int length = std::countl_one(lead);
+  if (length == 0) return lead;
+  if (length == 1 || length > 4) return U'?';
+  char32_t character = lead & (0x7f >> length);
+  for (int i = 1; i < length; ++i) {
+    if (utf8.empty() || (utf8.front() & 0xc0) != 0x80) return U'?';
+    character = character << 6 | (utf8.front() & 0x3f);
+    utf8.remove_prefix(1);
+  }
+  return character <= 0x10FFFF ? character : U'?';
+}
+
+bool TakeColorTag(std::string_view& utf8, std::optional<Color>& color) {
+  constexpr std::string_view kOpen = "<color=#", kClose = "</color>";
+  constexpr std::size_t kDigits = 6;
+  if (utf8.starts_with(kClose)) {
+    utf8.remove_prefix(kClose.size());
+    color.reset();
+    return true;
+  }
+  if (!utf8.starts_with(kOpen)) return false;
+  const std::size_t end = utf8.find('>');
+  if (end == utf8.npos || end < kOpen.size() + kDigits) return false;
+  std::uint32_t rgb = 0;
+  std::from_chars(&utf8[kOpen.size()], &utf8[kOpen.size() + kDigits], rgb, 16);
+  color = Color::Hex(rgb);
+  utf8.remove_prefix(end + 1);
+  return true;
+}
+
+TextLine LineOf(std::span<const Letter> letters, std::size_t first, std::size_t end) {
+  TextLine line{first, end - first};
+  for (const Letter& letter : letters.subspan(first, line.count)) {
+    line.width += letter.glyph.advance;
+  }
+  return line;
+}
+
+}  // namespace
+
+std::vector<Letter> ReadLetters(std::string_view utf8, bool colorTags, Typeface& typeface) {
+  std::vector<Letter> letters;
+  std::optional<Color> color;
+  while (!utf8.empty()) {
+    if (colorTags && TakeColorTag(utf8, color)) continue;
+    const char32_t character = TakeCharacter(utf8);
+    if (character == U'\n') {
+      letters.push_back({character});
+    } else if (character >= U' ') {
+      letters.push_back({character, typeface.GlyphOf(character), color});
+    }
+  }
+  return letters;
+}
+
+std::string ToUtf8(std::span<const Letter> letters) {
+  std::string utf8;
+  for (const Letter& letter : letters) {
+    const char32_t c = letter.character;
+    const int more = (c >= 0x80) + (c >= 0x800) + (c >= 0x10000);
+    utf8 += static_cast<char>((more ? 0xff80 >> more : 0) | c >> 6 * more);
+    for (int i = more - 1; i >= 0; --i) utf8 += static_cast<char>(0x80 | (c >> 6 * i & 0x3f));
+  }
+  return utf8;
+}
+
+std::vector<TextLine> BreakLines(std::span<const Letter> letters, float width, bool splitWords) {
+  std::vector<TextLine> lines;
+  std::size_t first = 0;
+  std::size_t lastChance = 0;
+  float used = 0;
+  for (std::size_t i = 0; i < letters.size(); ++i) {
+    const char32_t character = letters[i].character;
+    if (character == U'\n') {
+      lines.push_back(LineOf(letters, first, i));
+      first = i + 1;
+      used = 0;
+      continue;
+    }
+    if (i > first && MayBreakBetween(letters[i - 1].character, character)) lastChance = i;
+    used += letters[i].glyph.advance;
+    if (used <= width || IsSpace(character)) continue;
+
+    const std::size_t next = lastChance > first ? lastChance : (splitWords ? i : first);
+    if (next == first) continue;
+    std::size_t end = next;
+    while (end > first && IsSpace(letters[end - 1].character)) --end;
+    lines.push_back(LineOf(letters, first, end));
+    first = next;
+    used = LineOf(letters, first, i + 1).width;
+  }
+  lines.push_back(LineOf(letters, first, letters.size()));
+  return lines;
+}

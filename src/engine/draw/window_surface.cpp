@@ -1,0 +1,56 @@
+#include "engine/draw/window_surface.h"
+
+#include <SDL.h>
+
+namespace {
+
+struct WindowTexture : Texture {
+  explicit WindowTexture(SDL_Texture* texture) : handle(texture, SDL_DestroyTexture) {}
+  std::unique_ptr<SDL_Texture, decltype(&SDL_DestroyTexture)> handle;
+};
+
+}  // namespace
+
+void WindowSurface::Clear(Pixel color) {
+  clip.reset();
+  SDL_RenderSetClipRect(renderer, nullptr);
+  SDL_SetRenderDrawColor(renderer, color.r, color.g, color.b, color.a);
+  SDL_RenderClear(renderer);
+}
+
+std::unique_ptr<Texture> WindowSurface::Upload(Picture picture) {
+  SDL_Texture* texture =
+      SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, picture.Width(),
+                        picture.Height());
+  if (!texture) return nullptr;
+  SDL_UpdateTexture(texture, nullptr, picture.Row(0), picture.Width() * sizeof(Pixel));
+  SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
+  return std::make_unique<WindowTexture>(texture);
+}
+
+void WindowSurface::FillFan(std::span<const Vertex> corners, const Paint& paint) {
+  if (corners.size() < 3 || paint.clip.IsEmpty()) return;
+  if (clip != paint.clip) {
+    clip = paint.clip;
+    const SDL_Rect rect{clip->left, clip->top, clip->Width(), clip->Height()};
+    SDL_RenderSetClipRect(renderer, &rect);
+  }
+
+  const SDL_BlendMode blend = paint.additive ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
+  SDL_Texture* texture = nullptr;
+  if (paint.texture) {
+    texture = static_cast<const WindowTexture*>(paint.texture)->handle.get();
+    SDL_SetTextureBlendMode(texture, blend);
+  } else {
+    SDL_SetRenderDrawBlendMode(renderer, blend);
+  }
+
+  triangles.clear();
+  for (std::size_t i = 2; i < corners.size(); ++i) {
+    triangles.insert(triangles.end(), {corners[0], corners[i - 1], corners[i]});
+  }
+  const SDL_Color tint{paint.tint.r, paint.tint.g, paint.tint.b, paint.tint.a};
+  SDL_RenderGeometryRaw(renderer, texture, &triangles[0].x, sizeof(Vertex), &tint, 0,
+                        &triangles[0].u, sizeof(Vertex), static_cast<int>(triangles.size()),
+                        nullptr, 0, 0);
+}

@@ -1,0 +1,203 @@
+#include "engine/window.h"
+
+#include <SDL.h>
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <optional>
+#include <stdexcept>
+#include <thread>
+
+#include "engine/draw/art_library.h"
+#include "engine/engine.h"
+#include "engine/input/input.h"
+#include "engine/run.h"
+
+namespace {
+
+// A window narrower than this, against its height, gets the long screen.
+constexpr float kLongScreenAspect = 0.51f;
+constexpr float kShareOfDesktop = 0.9f;
+constexpr int kSmallestHeight = 400;
+constexpr int kIconSize = 128;
+
+// A little over 60 frames a second, so that a 60 Hz display sets the pace, not the sleep.
+constexpr std::chrono::microseconds kFramePeriod{16'500};
+
+constexpr std::pair<SDL_Keycode, Key> kNamedKeys[] = {
+    {SDLK_ESCAPE, Key::Escape}, {SDLK_AC_BACK, Key::Escape},
+    {SDLK_RETURN, Key::Enter},  {SDLK_KP_ENTER, Key::Enter},
+    {SDLK_SPACE, Key::Space},   {SDLK_TAB, Key::Tab},
+    {SDLK_DELETE, Key::Delete}, {SDLK_BACKSPACE, Key::Backspace},
+    {SDLK_LEFT, Key::Left},     {SDLK_RIGHT, Key::Right},
+    {SDLK_UP, Key::Up},         {SDLK_DOWN, Key::Down},
+    {SDLK_HOME, Key::Home},     {SDLK_END, Key::End},
+};
+
+std::optional<Key> ToKey(SDL_Keycode code) {
+  const auto from = [code](Key first, SDL_Keycode firstCode) {
+    return static_cast<Key>(static_cast<int>(first) + (code - firstCode));
+  };
+  if (code >= SDLK_a && code <= SDLK_z) return from(Key::A, SDLK_a);
+  if (code >= SDLK_0 && code <= SDLK_9) return from(Key::Digit0, SDLK_0);
+  if (code >= SDLK_F1 && code <= SDLK_F12) return from(Key::F1, SDLK_F1);
+  for (const auto& [named, key] : kNamedKeys) {
+    if (named == code) return key;
+  }
+  return std::nullopt;
+}
+
+// Holding the back key must not close one dialog after another.
+bool Repeats(Key key) {
+  return key == Key::Backspace || key == Key::Delete || key == Key::Left || key == Key::Right;
+}
+
+[[noreturn]] void Fail(std::string_view reason) {
+  throw std::runtime_error(fmt::format("Cannot open a window: {}", reason));
+}
+
+int WidthFor(int height) { return std::lround(height * kShortScreen.x / kShortScreen.y); }
+
+SDL_Window* OpenWindow(const std::string& title) {
+  SDL_Rect desktop{0, 0, 0, static_cast<int>(kShortScreen.y)};
+  SDL_GetDisplayUsableBounds(0, &desktop);
+  const int height = std::clamp<int>(desktop.h * kShareOfDesktop, kSmallestHeight, kShortScreen.y);
+  SDL_Window* window =
+      SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                       WidthFor(height), height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  if (!window) Fail(SDL_GetError());
+  SDL_SetWindowMinimumSize(window, WidthFor(kSmallestHeight), kSmallestHeight);
+  return window;
+}
+
+SDL_Renderer* OpenDevice(SDL_Window* window) {
+  SDL_Renderer* device = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
+  if (!device) device = SDL_CreateRenderer(window, -1, 0);
+  if (!device) Fail(SDL_GetError());
+  return device;
+}
+
+}  // namespace
+
+Window::Video::Video() {
+  // Left to itself, SDL would settle for a window that nobody can see.
+  const bool chosenByUser = std::getenv("SDL_VIDEODRIVER") != nullptr;
+  if (!chosenByUser) {
+    const bool x11 = std::getenv("DISPLAY") != nullptr;
+    const bool wayland = std::getenv("WAYLAND_DISPLAY") != nullptr;
+    if (!x11 && !wayland) Fail("there is no display");
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, wayland ? "x11,wayland" : "x11");
+  }
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+    Fail(chosenByUser ? SDL_GetError() : "the display does not answer");
+  }
+}
+
+Window::Video::~Video() { SDL_QuitSubSystem(SDL_INIT_VIDEO); }
+
+Window::Window(const std::string& title)
+    : window(OpenWindow(title), SDL_DestroyWindow),
+      device(OpenDevice(window.get()), SDL_DestroyRenderer),
+      surface(device.get()) {}
+
+void Window::SetIcon(std::string_view sprite) {
+  const Drawing* drawing = RunState<ArtLibrary>().Find(sprite);
+  Picture picture = drawing ? drawing->Rasterise(kIconSize, kIconSize) : Picture();
+  if (picture.IsEmpty()) return;
+  SDL_Surface* icon =
+      SDL_CreateRGBSurfaceWithFormatFrom(picture.Row(0), picture.Width(), picture.Height(), 32,
+                                         picture.Width() * sizeof(Pixel), SDL_PIXELFORMAT_RGBA32);
+  SDL_SetWindowIcon(window.get(), icon);
+  SDL_FreeSurface(icon);
+}
+
+void Window::PumpEvents() {
+  FollowTextInput();
+  SDL_PumpEvents();
+  FitScreen();
+  for (SDL_Event event; SDL_PollEvent(&event);) Handle(event);
+}
+
+void Window::FitScreen() {
+  int width = 0, height = 0, widthInPoints = 0;
+  SDL_GetRendererOutputSize(device.get(), &width, &height);
+  SDL_GetWindowSize(window.get(), &widthInPoints, nullptr);
+  if (width <= 0 || height <= 0 || widthInPoints <= 0) return;
+  pixelsPerPoint = 1.f * width / widthInPoints;
+
+  const Vec2 screen = width < kLongScreenAspect * height ? kLongScreen : kShortScreen;
+  Engine::Current().SetScreenSize(screen);
+  const Vec2 shown = screen * std::min(width / screen.x, height / screen.y);
+  const int left = std::lround((width - shown.x) / 2 - 0.25f);
+  const int top = std::lround((height - shown.y) / 2 - 0.25f);
+  viewport = {left, top, width - left, height - top};
+}
+
+Vec2 Window::ToScreen(int x, int y) const {
+  const Vec2 share{((x + 0.5f) * pixelsPerPoint - viewport.left) / viewport.Width(),
+                   ((y + 0.5f) * pixelsPerPoint - viewport.top) / viewport.Height()};
+  return Vec2{share.x - 0.5f, 0.5f - share.y} * ScreenSize();
+}
+
+void Window::Handle(const SDL_Event& event) {
+  Input& input = Input::Get();
+  switch (event.type) {
+    case SDL_QUIT:
+      return RequestQuit();
+    case SDL_WINDOWEVENT:
+      return HandleWindowEvent(event.window.event);
+    case SDL_RENDER_DEVICE_RESET:
+      return renderer.Textures().Clear();
+    case SDL_MOUSEBUTTONDOWN:
+      if (event.button.button != SDL_BUTTON_LEFT) return;
+      return input.PressTouch(ToScreen(event.button.x, event.button.y));
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.button != SDL_BUTTON_LEFT) return;
+      return input.ReleaseTouch(ToScreen(event.button.x, event.button.y));
+    case SDL_MOUSEMOTION:
+      return input.MoveTouch(ToScreen(event.motion.x, event.motion.y));
+    case SDL_MOUSEWHEEL:
+      return input.TurnWheel(ToScreen(event.wheel.mouseX, event.wheel.mouseY),
+                             event.wheel.preciseY);
+    case SDL_TEXTINPUT:
+      return input.TypeText(event.text.text);
+    case SDL_KEYDOWN:
+      if (const auto key = ToKey(event.key.keysym.sym)) {
+        if (!event.key.repeat || Repeats(*key)) input.PressKey(*key);
+      }
+      return;
+  }
+}
+
+void Window::HandleWindowEvent(int kind) {
+  if (kind == SDL_WINDOWEVENT_FOCUS_GAINED) {
+    Engine::Current().SetFocus(true);
+  } else if (kind == SDL_WINDOWEVENT_FOCUS_LOST) {
+    Input::Get().CancelTouch();
+    Engine::Current().SetFocus(false);
+  }
+}
+
+void Window::FollowTextInput() {
+  const bool wanted = Input::Get().wantsText;
+  if (wanted == static_cast<bool>(SDL_IsTextInputActive())) return;
+  wanted ? SDL_StartTextInput() : SDL_StopTextInput();
+}
+
+void Window::Present() {
+  const bool unseen = SDL_GetWindowFlags(window.get()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
+  if (!unseen && !viewport.IsEmpty()) {
+    surface.Clear(kEmptyScreenColor);
+    renderer.Draw(Engine::Current().Root(), viewport);
+    SDL_RenderPresent(device.get());
+  }
+  WaitForNextFrame();
+}
+
+void Window::WaitForNextFrame() {
+  nextFrame = std::max(nextFrame + kFramePeriod, std::chrono::steady_clock::now() - kFramePeriod);
+  std::this_thread::sleep_until(nextFrame);
+}

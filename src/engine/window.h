@@ -1,0 +1,52 @@
+// The game's window: resizable, sharp on dense displays, with bars where its shape is not the
+// game's. It turns the mouse into a finger and tells the engine of focus and closing.
+#pragma once
+
+#include <chrono>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/draw/renderer.h"
+#include "engine/draw/window_surface.h"
+
+struct SDL_Window;
+union SDL_Event;
+
+class Window {
+ public:
+  // Throws std::runtime_error, with a line for the player, when there is no display.
+  explicit Window(const std::string& title);
+
+  // The rest need a running engine. Call `PumpEvents` before each of its frames and `Present`
+  // after.
+  void SetIcon(std::string_view sprite);
+  void PumpEvents();
+  // Draws unless minimised, and waits until the next frame is due.
+  void Present();
+
+ private:
+  // Keeps SDL's video running.
+  struct Video {
+    Video();
+    Video(const Video&) = delete;
+    Video& operator=(const Video&) = delete;
+    ~Video();
+  };
+
+  void FitScreen();
+  void Handle(const SDL_Event& event);
+  void HandleWindowEvent(int kind);
+  void FollowTextInput();
+  Vec2 ToScreen(int x, int y) const;
+  void WaitForNextFrame();
+
+  Video video;
+  std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> window;
+  std::unique_ptr<SDL_Renderer, void (*)(SDL_Renderer*)> device;
+  WindowSurface surface;
+  Renderer renderer{surface, Renderer::Mode::Film};
+  PixelBox viewport;
+  float pixelsPerPoint = 1;
+  std::chrono::steady_clock::time_point nextFrame;
+};
