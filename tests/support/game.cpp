@@ -5,6 +5,7 @@
 #include <cmath>
 #include <stdexcept>
 
+#include "engine/draw/screenshot.h"
 #include "engine/draw/text.h"
 #include "engine/input/input.h"
 #include "engine/input/touchable.h"
@@ -164,6 +165,11 @@ Game& Game::Type(std::string_view text) {
 Game& Game::PressBack() {
   Input::Get().PressKey(Key::Escape);
   return Step();
+}
+
+Game& Game::SavePicture(const std::filesystem::path& file, float pixelsPerUnit) {
+  if (TakeScreenshot(pixelsPerUnit).SavePng(file)) return *this;
+  throw std::runtime_error(fmt::format("cannot write {}", file.string()));
 }
 
 Game& Game::LoseFocus() {

@@ -81,6 +81,9 @@ class Game {
   Game& Restart(double hoursLater = 0);
   Game& Crash();
 
+  // Draws the screen as it is now into a PNG file. What could not be drawn is in `DrawProblems`.
+  Game& SavePicture(const std::filesystem::path& file, float pixelsPerUnit = 1);
+
   const std::filesystem::path& DataFolder() const { return options.dataFolder; }
 
   DrivenClock clock;
