@@ -24,6 +24,7 @@ class FxOneTryBooster;
 class HexaObject;
 class LevelClearText;
 class TileObject;
+struct HexaObjectAttribute;
 enum class ResultReason;
 
 class GameManager final : public Singleton<GameManager> {
@@ -36,6 +37,11 @@ class GameManager final : public Singleton<GameManager> {
   static constexpr float kBoardSpacing = 10;
 
   // ---- The scene (game_manager.cpp) ----
+
+  // The pieces of the board in play that pass the test, row by row.
+  static Pieces PiecesWhere(bool (*test)(const HexaObjectAttribute&));
+  // The parent of those pieces.
+  Ref<Node> BlocksInPlay() const;
 
   Ref<Node> BlocksObject;  // The first board's pieces...
   Ref<Node> TilesObject;   // ...and its cells.
@@ -107,6 +113,8 @@ class GameManager final : public Singleton<GameManager> {
   // ---- Further boards (sub_levels.cpp) ----
 
   Routine MoveLevel(int idx);
+  // Brings that board to the middle of the screen; 0 is the first.
+  void SlideToBoard(int board, float seconds);
 
   int showedSubLevelCount = 0;
 
@@ -201,6 +209,7 @@ class GameManager final : public Singleton<GameManager> {
 
   void OnGameEvent();
   void OnReadyInput();
+  static void ReportGoalRateNearTheEnd(int result);
   void AdvanceTutorial();
   void SuggestItems();
   bool StartOpeningDrop();
@@ -211,7 +220,8 @@ class GameManager final : public Singleton<GameManager> {
 
   void ForgetBoardColors();
   void SetMiddleDatas(const MiddleObject& toy);
-  void SlideBoards(int idx);
+  void SetUpSubLevel(int idx);
+  void ShowHiddenToys(bool isShown);
 
   int& Waiting(BoosterType type) { return waitingBoosters.at(static_cast<int>(type)); }
   void InitBooster();
@@ -234,6 +244,7 @@ class GameManager final : public Singleton<GameManager> {
   void OnGameSuccessEnd();
   void CountCrystalTrophy();
   void CountGoldTrophy();
+  static bool IsShortcutOn(std::string_view option);
   void FinishWithoutFinale();
   void ClearSkipFinaleLevels();
 

@@ -26,6 +26,8 @@ class GamePlay final : public Singleton<GamePlay> {
   static void InitQuestCount();
   // The number of the treasure level or of the map level that is being played.
   static int LevelNumber();
+  // The highest level that the player has reached; 0 before login.
+  static int PlayerLevel();
   void CheckSale();
   void ReStart();
   void Quit();
@@ -91,13 +93,13 @@ class GamePlay final : public Singleton<GamePlay> {
   void ResetPlayState();
   void CountPlay();
   void ReportLevelStart();
+  void StartSlide();
   Routine showBackGroundAnimation();
 
   bool LoadLevel();
   void LoadMapDataToShow(const GameInfo_Json& level);
   void FindSubLevels();
   void CheckForSubLevel();
-  void setSublevelPosition();
   Routine MoveToFirstSubLevel();
 
   void CheckShowObstacleTutorialPlayPopup();

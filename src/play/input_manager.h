@@ -66,19 +66,20 @@ class InputManager final : public Singleton<InputManager> {
   void Preview(const AimedItem& item, const Ref<HexaObject>& piece);
   void ClearPreview();
   void HandleTutorial();
-  void PickInTutorial(const Ref<HexaObject>& piece);
+  void UseItemInTutorial(const Ref<HexaObject>& piece);
 
-  void BeginItemUse(bool isTutorial);
+  void BeginItemUse();
+  static void LeaveAiming();
   void EndItemUse();
-  void SettleAfterItem();
   static void ReportItemUse(int itemId);
   static void ReportTaughtUse(const char* step);
   static bool IsTaught(int itemId);
-  static Node& ShowItemEffect(const char* effect, DataPos cell, float depth, float seconds);
+  static Node& ShowItemEffect(const char* effect, const char* trigger, DataPos cell, float seconds);
   void FireDartRay(const Target& target, PositionType direction, bool splash);
   Routine StartDrop(int column);
   void ExchangeWithShovel(Ref<HexaObject> first, Ref<HexaObject> second);
-  void FinishExchange(const Ref<HexaObject>& first, const Ref<HexaObject>& second);
+  Routine Carry(Ref<HexaObject> piece, DataPos to);
+  static void PutDown(HexaObject& piece);
 
   Ref<HexaObject> firstPick;
   Ref<HexaObject> tutorialObject;
