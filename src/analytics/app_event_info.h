@@ -1,4 +1,4 @@
-// The two analytics trackers that last for the whole run. Each starts on its first use.
+// The two analytics trackers that last for the whole run. Each is made on its first use.
 #pragma once
 
 #include "analytics/time_spent.h"

@@ -10,8 +10,8 @@
 #include <optional>
 #include <string>
 #include <string_view>
-#include <variant>
-#include <vector>
+
+#include "platform/event_fields.h"
 
 namespace AppEventParam {
 enum class ParamType;
@@ -20,20 +20,11 @@ enum class ParamType;
 // An absent value to sum is not the same as 0: the destinations tell them apart.
 using ValueToSum = std::optional<float>;
 
-// Null, a text, a number or a flag. The kind matters to the destinations as much as the value.
-using EventValue = std::variant<std::monostate, std::string, int, float, double, bool>;
-
 // A number in decimal, a text unchanged, null as the empty text.
 std::string ToText(const EventValue& value);
 
 class EventParams {
  public:
-  struct Entry {
-    std::string key;
-    EventValue value;
-
-    bool operator==(const Entry&) const = default;
-  };
   class Row;
 
   EventParams();
@@ -43,13 +34,14 @@ class EventParams {
   void Add(const EventParams& group);
   const EventValue* Find(std::string_view key) const;
 
+  const EventFields& Fields() const { return entries; }
   size_t size() const { return entries.size(); }
   auto begin() const { return entries.begin(); }
   auto end() const { return entries.end(); }
   bool operator==(const EventParams&) const = default;
 
  private:
-  std::vector<Entry> entries;
+  EventFields entries;
 };
 
 // The conversions are implicit so that a table needs no more than its braces. They are defined out

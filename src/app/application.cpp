@@ -1,5 +1,7 @@
 #include "app/application.h"
 
+#include "analytics/app_event_manager.h"
+#include "analytics/tune_manager.h"
 #include "app/scenes.h"
 #include "core/publish_setting.h"
 #include "engine/input/input.h"
@@ -9,6 +11,8 @@
 #include "platform/http_client.h"
 #include "platform/settings_store.h"
 #include "services/version_qf.h"
+#include "standins/attribution/local_attribution.h"
+#include "standins/social/local_social_network.h"
 
 Application::Application(const Options& options, const Surroundings& surroundings)
     : engine(surroundings.clock, options.seed) {
@@ -21,7 +25,11 @@ Application::Application(const Options& options, const Surroundings& surrounding
   Version_QF::Instance()->isDevVersion = options.isDevelopment;
 }
 
-void Application::Boot() { LoadScene("Boot"); }
+void Application::Boot() {
+  TuneManager::Instance();
+  AppEventManager::Instance();
+  LoadScene("Boot");
+}
 
 void Application::ProvideServices(const Options& options, const Surroundings& surroundings) {
   Provide(std::make_shared<Configuration>(options.configuration));
@@ -29,6 +37,8 @@ void Application::ProvideServices(const Options& options, const Surroundings& su
   Provide(std::make_shared<SettingsStore>(options.dataFolder / "settings.db"));
   Provide(surroundings.device);
   Provide(surroundings.web);
+  Provide<SocialSdk>(std::make_shared<LocalSocialNetwork>());
+  Provide<AttributionSdk>(std::make_shared<LocalAttribution>());
 
   engine.OnFrameBegin.Add(WholeRun(), [] { Service<HttpClient>().Poll(); });
   engine.OnFrameEnd.Add(WholeRun(), [] { Service<SettingsStore>().Commit(); });

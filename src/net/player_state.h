@@ -79,6 +79,7 @@ class PlayerState {
   bool CanReceiveOver7DaysReward() const;
 
   std::string user_group_1;
+  int gacha_free_since_ago = 0;
   std::vector<UserInfo> leagueMemberList;
   std::optional<TreasureCheckInfo> treasureCheckInfo;
   std::optional<TreasureResult_Json> treasureResult;

@@ -53,6 +53,8 @@ constexpr Setting kSettings[] = {
     {"eventStreamKey", &C::eventStreamKey, Kind::Text},
     {"attributionKey", &C::attributionKey, Kind::Text},
     {"errorWebhookUrl", &C::errorWebhookUrl, Kind::Service},
+    {"eventWebhookUrl", &C::eventWebhookUrl, Kind::Service},
+    {"logWebhookUrl", &C::logWebhookUrl, Kind::Service},
     {"screenshotUploadHost", &C::screenshotUploadHost, Kind::Host},
 };
 

@@ -46,5 +46,7 @@ struct Configuration {
   std::string attributionKey;
 
   std::string errorWebhookUrl;
+  std::string eventWebhookUrl;
+  std::string logWebhookUrl;
   std::string screenshotUploadHost;
 };

@@ -63,6 +63,12 @@ std::string DesktopDevice::Language() const {
 
 std::string DesktopDevice::Region() const { return PreferredLocale(&SDL_Locale::country); }
 
+std::string DesktopDevice::Manufacturer() const {
+  std::ifstream firmware("/sys/class/dmi/id/sys_vendor");
+  std::string vendor;
+  return std::getline(firmware, vendor) ? vendor : "Unknown";
+}
+
 std::string DesktopDevice::Model() const { return std::string("PC ") + System().machine; }
 
 std::string DesktopDevice::OperatingSystem() const {

@@ -24,6 +24,7 @@ class DesktopDevice final : public Device {
   void RequestAdvertisingIdentifier(Callback<const std::string&> onAnswer) override;
   std::string Language() const override;
   std::string Region() const override;
+  std::string Manufacturer() const override;
   std::string Model() const override;
   std::string OperatingSystem() const override;
   int MemoryMegabytes() const override;

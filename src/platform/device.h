@@ -22,6 +22,7 @@ class Device {
   virtual std::string Language() const = 0;
   // The user's region as an upper-case ISO 3166 code ("AT"); empty when none is set.
   virtual std::string Region() const = 0;
+  virtual std::string Manufacturer() const = 0;
   virtual std::string Model() const = 0;
   virtual std::string OperatingSystem() const = 0;
   virtual int MemoryMegabytes() const = 0;

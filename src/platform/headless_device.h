@@ -16,6 +16,7 @@ class HeadlessDevice final : public Device {
   }
   std::string Language() const override { return language; }
   std::string Region() const override { return region; }
+  std::string Manufacturer() const override { return manufacturer; }
   std::string Model() const override { return "Headless"; }
   std::string OperatingSystem() const override { return "None"; }
   int MemoryMegabytes() const override { return 4096; }
@@ -29,6 +30,7 @@ class HeadlessDevice final : public Device {
   std::string advertisingIdentifier;
   std::string language = "en";
   std::string region;
+  std::string manufacturer = "Nobody";
   std::string clipboard;
   int vibrations = 0;
   bool isKeptAwake = false;

@@ -37,6 +37,8 @@ class GoalManager final : public Singleton<GoalManager> {
   bool hasBubbleCollect = false;
   int bubbleCollectCount = 0;
   int bringDownCount = 0;
+  int whitePaperCount = 0;
+  int colorPaperCount = 0;
   // The vertical motion of what flies to the panel: a dip, then the climb.
   Curve anim1{{0, 0}, {0.3f, -0.1f}, {1, 1}};
 };

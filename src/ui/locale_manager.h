@@ -24,9 +24,11 @@
 
 class Text;
 
+enum class LOCALE_CODE { UNKNOWN = -1, en, de, it, fr, pt, ru, es, ja, ko, zh };
+
 class LocaleManager final : public Singleton<LocaleManager> {
  public:
-  enum class LOCALE_CODE { UNKNOWN = -1, en, de, it, fr, pt, ru, es, ja, ko, zh };
+  using LOCALE_CODE = ::LOCALE_CODE;
   static constexpr int kLanguageCount = 10;
 
   // The newest table of each language on the host; 0 where it has none.

@@ -1,0 +1,13 @@
+#include "store/event_sale_manager.h"
+
+#include "engine/log.h"
+
+std::string EventSaleManager::GetUserGroup() const {
+  NotBuiltYet();
+  return "N/A";
+}
+
+std::string EventSaleManager::AddPurchaseOrder(int position) {
+  NotBuiltYet();
+  return std::to_string(position);
+}

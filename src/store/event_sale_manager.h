@@ -1,0 +1,15 @@
+// The timed sale of special packs.
+#pragma once
+
+#include <string>
+
+#include "core/singleton.h"
+
+class EventSaleManager final : public Singleton<EventSaleManager> {
+ public:
+  std::string GetUserGroup() const;
+  // Answers with every position bought so far, separated by commas.
+  std::string AddPurchaseOrder(int position);
+
+  int totalPlayCount = 0;
+};
