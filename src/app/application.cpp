@@ -4,6 +4,7 @@
 #include "analytics/tune_manager.h"
 #include "app/scenes.h"
 #include "core/publish_setting.h"
+#include "engine/audio/audio.h"
 #include "engine/input/input.h"
 #include "engine/run.h"
 #include "platform/device.h"
@@ -42,4 +43,8 @@ void Application::ProvideServices(const Options& options, const Surroundings& su
 
   engine.OnFrameBegin.Add(WholeRun(), [] { Service<HttpClient>().Poll(); });
   engine.OnFrameEnd.Add(WholeRun(), [] { Service<SettingsStore>().Commit(); });
+
+  if (surroundings.audio) {
+    engine.OnFrameEnd.Add(&Provide(surroundings.audio), &Audio::Update);
+  }
 }

@@ -11,6 +11,7 @@
 #include "engine/engine.h"
 #include "platform/configuration.h"
 
+class Audio;
 class Device;
 class HttpClient;
 
@@ -30,6 +31,8 @@ class Application {
     std::shared_ptr<Device> device;
     // Carries the requests that no stand-in answers.
     std::shared_ptr<HttpClient> web;
+    // Null for a silent game.
+    std::shared_ptr<Audio> audio;
   };
 
   // Throws std::runtime_error when the data folder cannot be used.

@@ -1,1 +1,69 @@
-int main() { return 0; }
+// The game as a player runs it: in a window, on the real clock, with the machine's speakers.
+
+#include <cstdlib>
+#include <exception>
+#include <iostream>
+#include <random>
+
+#include "app/application.h"
+#include "app/command_line.h"
+#include "engine/audio/mixer_audio.h"
+#include "engine/log.h"
+#include "engine/window.h"
+#include "platform/curl_http_client.h"
+#include "platform/desktop_device.h"
+#include "platform/files.h"
+#include "services/version_qf.h"
+
+namespace {
+
+DesktopDevice::Connection ConnectionFor(const CommandLine& commandLine) {
+  using enum DesktopDevice::Connection;
+  if (commandLine.isOffline) return Never;
+  const Configuration& configuration = commandLine.configuration;
+  const std::string& server = commandLine.isDevelopment ? configuration.developmentServerHost
+                                                        : configuration.liveServerHost;
+  // Plain http is allowed only to this machine.
+  return server.starts_with("https") ? WhenNetworkIsUp : Always;
+}
+
+void Play(const CommandLine& commandLine) {
+  Window window("Fennelwick");
+  const SystemClock clock;
+  Files files(commandLine.dataFolder);
+  Application application(
+      {.dataFolder = commandLine.dataFolder,
+       .configuration = commandLine.configuration,
+       .isDevelopment = commandLine.isDevelopment,
+       .seed = commandLine.seed.value_or(std::random_device()()),
+       .screenSize = window.ScreenShape()},
+      {.clock = clock,
+       .device = std::make_shared<DesktopDevice>(files, ConnectionFor(commandLine)),
+       .web = std::make_shared<CurlHttpClient>(),
+       .audio = MixerAudio::Open()});
+  window.SetIcon("app/icon");
+
+  application.Boot();
+  while (!application.engine.quitRequested) {
+    window.PumpEvents();
+    application.engine.RunFrame();
+    window.Present();
+  }
+  application.engine.Quit();
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+  const CommandLine commandLine =
+      CommandLine::Read(argc, argv, Version_QF::kVersionString, std::cout, std::cerr);
+  if (commandLine.exitCode) return *commandLine.exitCode;
+  SetLogLevel(commandLine.isDevelopment ? LogLevel::Info : LogLevel::Warning);
+  try {
+    Play(commandLine);
+  } catch (const std::exception& error) {
+    std::cerr << "fennelwick: " << error.what() << '\n';
+    return EXIT_FAILURE;
+  }
+  return EXIT_SUCCESS;
+}

@@ -103,6 +103,12 @@ Window::Window(const std::string& title)
       device(OpenDevice(window.get()), SDL_DestroyRenderer),
       surface(device.get()) {}
 
+Vec2 Window::ScreenShape() const {
+  int width = 0, height = 0;
+  SDL_GetWindowSize(window.get(), &width, &height);
+  return width < kLongScreenAspect * height ? kLongScreen : kShortScreen;
+}
+
 void Window::SetIcon(std::string_view sprite) {
   const Drawing* drawing = RunState<ArtLibrary>().Find(sprite);
   Picture picture = drawing ? drawing->Rasterise(kIconSize, kIconSize) : Picture();
@@ -128,7 +134,7 @@ void Window::FitScreen() {
   if (width <= 0 || height <= 0 || widthInPoints <= 0) return;
   pixelsPerPoint = 1.f * width / widthInPoints;
 
-  const Vec2 screen = width < kLongScreenAspect * height ? kLongScreen : kShortScreen;
+  const Vec2 screen = ScreenShape();
   Engine::Current().SetScreenSize(screen);
   const Vec2 shown = screen * std::min(width / screen.x, height / screen.y);
   const int left = std::lround((width - shown.x) / 2 - 0.25f);

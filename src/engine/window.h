@@ -18,6 +18,9 @@ class Window {
   // Throws std::runtime_error, with a line for the player, when there is no display.
   explicit Window(const std::string& title);
 
+  // The size of the interface that suits the window as it is now.
+  Vec2 ScreenShape() const;
+
   // The rest need a running engine. Call `PumpEvents` before each of its frames and `Present`
   // after.
   void SetIcon(std::string_view sprite);

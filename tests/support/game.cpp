@@ -50,13 +50,14 @@ Game::~Game() = default;
 
 void Game::Launch() {
   application.reset();
+  audio = std::make_shared<RecordingAudio>();
   application = std::make_unique<Application>(
       Application::Options{.dataFolder = options.dataFolder,
                            .configuration = options.configuration,
                            .isDevelopment = options.isDevelopment,
                            .seed = options.seed,
                            .screenSize = options.screenSize},
-      Application::Surroundings{clock, device, std::make_shared<CurlHttpClient>()});
+      Application::Surroundings{clock, device, std::make_shared<CurlHttpClient>(), audio});
 }
 
 Game& Game::Boot() {

@@ -16,6 +16,7 @@
 #include <string_view>
 
 #include "app/application.h"
+#include "engine/audio/recording_audio.h"
 #include "engine/clock.h"
 #include "platform/headless_device.h"
 #include "support/temporary_folder.h"
@@ -88,6 +89,8 @@ class Game {
 
   DrivenClock clock;
   const std::shared_ptr<HeadlessDevice> device = std::make_shared<HeadlessDevice>();
+  // What this run has played.
+  std::shared_ptr<RecordingAudio> audio;
 
  private:
   void Launch();

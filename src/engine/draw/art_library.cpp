@@ -24,11 +24,20 @@ const Drawing* ArtLibrary::Find(std::string_view name) {
   return found->second ? &*found->second : nullptr;
 }
 
-std::optional<Drawing> ArtLibrary::Load(std::string_view name) const {
+void ArtLibrary::Define(std::string name, std::string svg) {
+  defined.emplace(std::move(name), std::move(svg));
+}
+
+std::optional<std::string> ArtLibrary::SourceOf(std::string_view name) const {
+  if (const auto found = defined.find(name); found != defined.end()) return found->second;
   // Some names are put together from what a server says.
   if (name.find("..") != name.npos) return std::nullopt;
+  return ReadWholeFile(AssetPath(fmt::format("art/{}.svg", name)));
+}
+
+std::optional<Drawing> ArtLibrary::Load(std::string_view name) const {
   const std::size_t at = name.find('@');
-  auto svg = ReadWholeFile(AssetPath(fmt::format("art/{}.svg", name.substr(0, at))));
+  auto svg = SourceOf(name.substr(0, at));
   if (!svg) return std::nullopt;
   if (at != name.npos) {
     const auto hue = hues.find(name.substr(at + 1));

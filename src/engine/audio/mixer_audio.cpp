@@ -1,0 +1,157 @@
+#include "engine/audio/mixer_audio.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <algorithm>
+#include <cmath>
+#include <span>
+
+#include "engine/audio/synthesiser.h"
+#include "engine/log.h"
+
+namespace {
+
+constexpr int kBufferSamples = 1024;
+constexpr int kFadeMilliseconds = 80;
+
+// Effects leave these to the music: the piece that is fading out, and the next.
+constexpr int kMusicChannels = 2;
+
+// Twenty pieces that burst together are one pop, not one that is twenty times as loud.
+constexpr std::chrono::milliseconds kSameMoment{45};
+constexpr int kMostOfOneEffect = 4;
+
+// An effect that comes later than this is no longer about what is on the screen.
+constexpr std::chrono::milliseconds kTooLate{150};
+
+// Rounds off the peaks of a busy moment instead of letting them clip.
+void Limit(void* /*unused*/, Uint8* stream, int bytes) {
+  constexpr float kKnee = 0.7f;
+  for (float& sample : std::span(reinterpret_cast<float*>(stream), bytes / sizeof(float))) {
+    const float over = std::abs(sample) - kKnee;
+    if (over <= 0) continue;
+    sample = std::copysign(kKnee + (1 - kKnee) * std::tanh(over / (1 - kKnee)), sample);
+  }
+}
+
+}  // namespace
+
+std::shared_ptr<MixerAudio> MixerAudio::Open() {
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
+    if (Mix_OpenAudioDevice(kSampleRate, AUDIO_F32SYS, 1, kBufferSamples, nullptr, 0) == 0) {
+      Mix_AllocateChannels(kChannels);
+      Mix_ReserveChannels(kMusicChannels);
+      Mix_SetPostMix(Limit, nullptr);
+      return std::shared_ptr<MixerAudio>(new MixerAudio);
+    }
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  }
+  LogInfo("[Audio] No sound: {}", SDL_GetError());
+  return nullptr;
+}
+
+MixerAudio::~MixerAudio() {
+  for (const auto& [recipe, chunk] : chunks) Mix_FreeChunk(chunk);
+  Mix_CloseAudio();
+  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+template <class Test>
+void MixerAudio::StopWhere(Test stops) {
+  std::erase_if(waiting, stops);
+  for (int channel = 0; channel < kChannels; ++channel) {
+    if (!channels[channel].recipe || !stops(channels[channel])) continue;
+    channels[channel] = {};
+    Mix_Paused(channel) ? Mix_HaltChannel(channel) : Mix_FadeOutChannel(channel, kFadeMilliseconds);
+  }
+}
+
+void MixerAudio::Play(std::string_view name) {
+  const Recipe* recipe = book.Find(name);
+  if (!recipe) return;
+  if (recipe->isMusic) {
+    StopWhere([](const Request& other) { return other.recipe->isMusic; });
+    paused = false;
+  }
+  Request request{std::string(name), recipe, std::chrono::steady_clock::now()};
+  if (!TryToStart(request)) waiting.push_back(std::move(request));
+}
+
+void MixerAudio::Update() {
+  if (paused) return;
+  std::erase_if(waiting, [this](const Request& request) {
+    const bool late = std::chrono::steady_clock::now() - request.askedAt > kTooLate;
+    return (late && !request.recipe->isMusic) || TryToStart(request);
+  });
+}
+
+// False only while the sound is still being synthesised.
+bool MixerAudio::TryToStart(const Request& request) {
+  const std::vector<float>* samples = store.Find(request.name);
+  if (!samples) return false;
+  if (!MakeRoomFor(request)) return true;
+
+  Mix_Chunk*& chunk = chunks[request.recipe];
+  if (!chunk) {
+    chunk = Mix_QuickLoad_RAW(reinterpret_cast<Uint8*>(const_cast<float*>(samples->data())),
+                              samples->size() * sizeof(float));
+  }
+  constexpr int kAnyFree = -1, kForever = -1;
+  int channel = request.recipe->isMusic ? (Mix_Playing(0) ? 1 : 0) : kAnyFree;
+  channel = Mix_PlayChannel(channel, chunk, request.recipe->loops ? kForever : 0);
+  if (channel < 0) return true;
+  Mix_Volume(channel, MIX_MAX_VOLUME);  // A fade that was cut short leaves it lower.
+  channels[channel] = request;
+  return true;
+}
+
+bool MixerAudio::MakeRoomFor(const Request& request) {
+  int count = 0;
+  Moment oldest = Moment::max();
+  for (int channel = 0; channel < kChannels; ++channel) {
+    if (!Sounds(channel, request.recipe)) continue;
+    if (request.askedAt - channels[channel].askedAt < kSameMoment) return false;
+    oldest = std::min(oldest, channels[channel].askedAt);
+    ++count;
+  }
+  if (count >= kMostOfOneEffect) {
+    for (int channel = 0; channel < kChannels; ++channel) {
+      if (!Sounds(channel, request.recipe) || channels[channel].askedAt != oldest) continue;
+      Mix_FadeOutChannel(channel, kFadeMilliseconds);
+      channels[channel] = {};
+    }
+  }
+  return true;
+}
+
+bool MixerAudio::Sounds(int channel, const Recipe* recipe) const {
+  return channels[channel].recipe == recipe && Mix_Playing(channel) && !Mix_Paused(channel);
+}
+
+void MixerAudio::Stop(std::string_view name) {
+  StopWhere([name](const Request& request) { return request.name == name; });
+}
+
+void MixerAudio::StopAll() {
+  StopWhere([](const Request&) { return true; });
+}
+
+bool MixerAudio::IsPlaying(std::string_view name) {
+  const Recipe* recipe = book.Find(name);
+  if (!recipe) return false;
+  for (int channel = 0; channel < kChannels; ++channel) {
+    if (Sounds(channel, recipe)) return true;
+  }
+  return !paused && std::ranges::find(waiting, recipe, &Request::recipe) != waiting.end();
+}
+
+void MixerAudio::PauseAll() {
+  paused = true;
+  Mix_Pause(-1);
+}
+
+void MixerAudio::ResumeAll() {
+  paused = false;
+  Mix_Resume(-1);
+}

@@ -1,0 +1,54 @@
+// Sound through the machine's speakers.
+#pragma once
+
+#include <array>
+#include <chrono>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/audio/audio.h"
+#include "engine/audio/sample_store.h"
+
+struct Mix_Chunk;
+
+class MixerAudio final : public Audio {
+ public:
+  // Null where there is no sound device.
+  static std::shared_ptr<MixerAudio> Open();
+  ~MixerAudio() override;
+
+  void Play(std::string_view name) override;
+  void Stop(std::string_view name) override;
+  void StopAll() override;
+  bool IsPlaying(std::string_view name) override;
+  void PauseAll() override;
+  void ResumeAll() override;
+  void Update() override;
+
+ private:
+  static constexpr int kChannels = 32;
+  using Moment = std::chrono::steady_clock::time_point;
+
+  struct Request {
+    std::string name;
+    const Recipe* recipe = nullptr;
+    Moment askedAt;
+  };
+
+  MixerAudio() = default;
+
+  bool TryToStart(const Request& request);
+  bool MakeRoomFor(const Request& request);
+  bool Sounds(int channel, const Recipe* recipe) const;
+  template <class Test>
+  void StopWhere(Test stops);
+
+  SoundBook book;
+  SampleStore store{book};
+  std::map<const Recipe*, Mix_Chunk*> chunks;
+  std::array<Request, kChannels> channels;
+  std::vector<Request> waiting;  // Not synthesised yet.
+  bool paused = false;
+};

@@ -1,0 +1,17 @@
+// Turns a recipe into samples. Every sound comes out at its set loudness and well below clipping,
+// and what a loop leaves ringing at its end sounds on at its start, so it comes round without a
+// click.
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "engine/audio/recipe.h"
+
+inline constexpr int kSampleRate = 44100;
+
+// One channel, from -1 to 1. Touches nothing else, so any thread may call it.
+std::vector<float> Synthesise(const Recipe& recipe);
+
+// The root mean square of the loudest tenth of a second.
+float Loudness(std::span<const float> samples);
