@@ -13,7 +13,30 @@
 #include "platform/settings_store.h"
 #include "services/version_qf.h"
 #include "standins/attribution/local_attribution.h"
+#include "standins/server/stand_in_http_client.h"
+#include "standins/server/stand_in_server.h"
 #include "standins/social/local_social_network.h"
+
+namespace {
+
+// A game that is given no server plays on the stand-in, which keeps its player in the data folder.
+void ProvideNetwork(const Application::Options& options,
+                    const Application::Surroundings& surroundings) {
+  auto& configuration = Provide(std::make_shared<Configuration>(options.configuration));
+  if (configuration.ServerHost(options.isDevelopment).empty()) {
+    configuration.UseServer(StandInHttpClient::kHost);
+  }
+  auto& server = Provide(std::make_shared<StandInServer>(options.dataFolder, surroundings.clock));
+  if (std::string region = surroundings.device->Region(); !region.empty()) {
+    server.countryCode = std::move(region);
+  }
+  auto route = std::make_shared<StandInHttpClient>(server, surroundings.clock, *surroundings.device,
+                                                   surroundings.web);
+  Provide<HttpClient>(route);
+  Provide(route);
+}
+
+}  // namespace
 
 Application::Application(const Options& options, const Surroundings& surroundings)
     : engine(surroundings.clock, options.seed) {
@@ -33,13 +56,12 @@ void Application::Boot() {
 }
 
 void Application::ProvideServices(const Options& options, const Surroundings& surroundings) {
-  Provide(std::make_shared<Configuration>(options.configuration));
   Provide(std::make_shared<Files>(options.dataFolder));
   Provide(std::make_shared<SettingsStore>(options.dataFolder / "settings.db"));
   Provide(surroundings.device);
-  Provide(surroundings.web);
   Provide<SocialSdk>(std::make_shared<LocalSocialNetwork>());
   Provide<AttributionSdk>(std::make_shared<LocalAttribution>());
+  ProvideNetwork(options, surroundings);
 
   engine.OnFrameBegin.Add(WholeRun(), [] { Service<HttpClient>().Poll(); });
   engine.OnFrameEnd.Add(WholeRun(), [] { Service<SettingsStore>().Commit(); });

@@ -6,8 +6,6 @@
 #include "core/singleton.h"
 #include "engine/event.h"
 
-struct HttpResponse;
-
 class InternetReachabilityWatcher final : public Singleton<InternetReachabilityWatcher> {
  public:
   enum class eState { UNKNOWN = -1, OFFLINE, ONLINE_PENDING, ONLINE };

@@ -37,6 +37,8 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   static bool IsOffLine();
   // The server has given this device a user id.
   static bool HasUserId();
+  // The device is online and the player has an id, so play need not be queued.
+  static bool CanSendPlay() { return !IsOffLine() && HasUserId(); }
   static bool IsLobbyScene();
   static bool IsPlayScene();
   static void AddDeviceAndVersionAndBRUID(Json& params);
@@ -100,7 +102,7 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   bool ValidateResJson(const Json* reply, const std::string& cmd, int retryCount);
   void SendErrorLogToJandi(const std::string& cmd, const Json* reply);
   void AlertErrorExceptionCode(const std::string& code);
-  bool CheckServerException(const Reply& reply);
+  bool CheckServerException(const Reply& reply) { return CheckBanFromTeam(reply); }
 
   bool isNetWorking = false;
 
@@ -116,8 +118,6 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
 
   // ---- Country lookup: country_lookup.cpp ----
 
-  // Empty when no lookup service is configured.
-  static std::string URL_IP_API();
   // Calls back exactly once, with empty text when the country is not known.
   void GetCountryCode(Callback<const std::string&> onAnswer);
   void GetCountryCodeBackGround();
@@ -213,6 +213,11 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   std::string itemBuyHash;
   std::string heartBuyHash;
 
+  // ---- Teams: commands/teams.cpp ----
+
+  // Tells the player, and answers true, when the reply says that they are no longer in their team.
+  bool CheckBanFromTeam(const Reply& reply);
+
  private:
   struct Limits {
     int retries;
@@ -226,11 +231,16 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
 
   void SendText(const std::string& message, Limits limits, ReplyCallback onReply,
                 Callback<int> onFailure, std::string_view label);
-  void LookUpCountry(Callback<NETWORK_ERROR_CODE> onEnd);
   void LookUpCountryUntilKnown();
   void StartLevel(const Command& command, EnumOfflineDataType kind, Action& waiting,
                   ReplyCallback readLevel);
+  // Sends a command of play. Whatever the server does not accept goes to the offline queue.
+  void SendOrQueue(const Command& command, EnumOfflineDataType kind, ReplyCallback onAccepted = {},
+                   std::string_view label = {});
+  void SpendCoins(const Command& command, std::string& hash, std::string_view label,
+                  Callback<int> onSpent, Action onFailed);
   void ReadTreasureResult(const Reply& reply);
+  void EndTreasureResult();
 
   std::string serverURL;
   Action gameStartCallback;

@@ -17,6 +17,10 @@ struct Configuration {
   // Points the game at a stand-in server, which also plays the small services that are not set.
   void UseServer(const std::string& host);
 
+  const std::string& ServerHost(bool isDevelopment) const {
+    return isDevelopment ? developmentServerHost : liveServerHost;
+  }
+
   // Addresses whose names end in Host have no trailing slash; the game appends its fixed paths.
   std::string liveServerHost;
   std::string developmentServerHost;

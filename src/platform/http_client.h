@@ -35,6 +35,7 @@ struct HttpResponse {
   bool IsSuccess() const {
     return state == State::Finished && ((status >= 200 && status < 300) || status == 304);
   }
+  bool IsTimeout() const { return state == State::TimedOut || state == State::ConnectionTimedOut; }
   // What went wrong, for the log. Never holds the address or the body.
   std::string Problem() const;
 

@@ -28,6 +28,8 @@ class GoalManager final : public Singleton<GoalManager> {
   void ChangeGoalTextForPockeBall();
 
   int GetLeftObjectCount(int gameMode) const;
+  // The share of the goals that is met, in percent, cut to two decimals.
+  float GetProgressRatioFloat_net() const;
   float GetProgressRatioFloat(int gameMode, const std::vector<CollectObject>& goals) const;
 
   std::vector<CollectObject> collectList;

@@ -5,6 +5,8 @@
 
 class LifeManager final : public Singleton<LifeManager> {
  public:
+  void AddLifeMax();
+
   int life = 0;
 
   // Each is 1 while its buff runs.

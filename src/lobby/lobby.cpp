@@ -1,0 +1,5 @@
+#include "lobby/lobby.h"
+
+#include "engine/log.h"
+
+void Lobby::CheckTbox() { NotBuiltYet(); }

@@ -1,0 +1,9 @@
+// The scene between levels: the map, the top bar and the buttons of every feature.
+#pragma once
+
+#include "core/singleton.h"
+
+class Lobby final : public Singleton<Lobby> {
+ public:
+  void CheckTbox();
+};

@@ -1,0 +1,31 @@
+// The player's acceptance of the privacy policy has to reach the server, however late.
+#include "core/game_global_data.h"
+#include "engine/timer.h"
+#include "net/command.h"
+#include "net/network_manager.h"
+
+namespace {
+
+constexpr float kSecondsBetweenAttempts = 60;
+
+}  // namespace
+
+void NetworkManager::UploadGDPRStatus(int status) {
+  if (!HasUserId() || IsOffLine()) return BackgroundSave(status);
+  SetGDPR(status, {this, [this, status](bool isStored) {
+                     if (!isStored) BackgroundSave(status);
+                   }});
+}
+
+void NetworkManager::SetGDPR(int status, Callback<bool> onAnswer) {
+  const auto failed = [onAnswer](const std::string& error) {
+    LogInfo("[GDPR] {}", error);
+    onAnswer(false);
+  };
+  Request(Command("set_gdpr").Set("status", status).Set("locale", Globals().gdprLocale),
+          {this, [onAnswer](const Reply& reply) { onAnswer(reply.Succeeded()); }}, {this, failed});
+}
+
+void NetworkManager::BackgroundSave(int status) {
+  After(this, kSecondsBetweenAttempts, [this, status] { UploadGDPRStatus(status); });
+}

@@ -1,0 +1,6 @@
+#include "net/network_manager.h"
+
+bool NetworkManager::CheckBanFromTeam(const Reply&) {
+  NotBuiltYet();
+  return false;
+}

@@ -1,0 +1,52 @@
+// Requests whose callers want a reply in every case: a failure reads as a refusal.
+#include "net/command.h"
+#include "net/network_manager.h"
+#include "platform/http_client.h"
+
+namespace {
+
+Json WithErrorHandling(const HttpResponse& response) {
+  if (response.IsSuccess()) {
+    const auto document = ParseJson(response.body);
+    if (document) return std::move(*document);
+    LogWarning("Exception : the reply is not JSON");
+  } else if (response.IsTimeout()) {
+    LogWarning("TimeoutException : {}", response.Problem());
+  } else {
+    LogWarning("WWWErrorException : {}", response.Problem());
+  }
+  return NetworkManager::GenerateErrorJson();
+}
+
+}  // namespace
+
+Json NetworkManager::GenerateErrorJson() { return Json::array({{{"success", false}}}); }
+
+void NetworkManager::PostWWW(std::string message, std::string address, double seconds, int attempts,
+                             Callback<const HttpResponse&> onResponse) {
+  auto request =
+      HttpRequest::PostForm(address.empty() ? serverURL : address, {{"commands", message}});
+  request.connectTimeout = request.timeout = seconds;
+  const auto done = [=, this](const HttpResponse& response) {
+    if (response.IsSuccess() || attempts <= 1) return onResponse(response);
+    PostWWW(message, address, seconds, attempts - 1, onResponse);
+  };
+  Service<HttpClient>().Send(std::move(request), {this, done});
+}
+
+void NetworkManager::Post(const Command& command, ReplyCallback onReply, double seconds,
+                          std::string address) {
+  if (seconds == kClientTimeout) seconds = connectionTimeout + timeout;
+  const auto done = [onReply](const HttpResponse& response) {
+    onReply(Reply(WithErrorHandling(response)));
+  };
+  PostWWW(command.Text(), std::move(address), seconds, retry, {this, done});
+}
+
+void NetworkManager::Request(const Command& command, ReplyCallback onReply,
+                             Callback<std::string> onError, double seconds) {
+  const auto answered = [onReply, onError](const Reply& reply) {
+    reply.Document().is_null() ? onError("Json is NULL") : onReply(reply);
+  };
+  Post(command, {this, answered}, seconds);
+}

@@ -1,0 +1,75 @@
+// Showing that a request is under way, and reporting what went wrong with one.
+#include <fmt/format.h>
+
+#include "analytics/jandi_app_event.h"
+#include "engine/strings.h"
+#include "net/command.h"
+#include "net/network_blocker.h"
+#include "net/network_manager.h"
+#include "platform/configuration.h"
+#include "services/version_qf.h"
+#include "social/facebook_manager.h"
+#include "teams/ui_team_alert_message_controller.h"
+#include "ui/popup_define.h"
+#include "ui/popup_layer.h"
+
+void NetworkManager::ShowLoadingAnimation(bool show, bool fullBlocker) {
+  if (!show) {
+    isNetWorking = false;
+    if (const auto blocker = NetworkBlocker::Existing()) blocker->Hide();
+  } else if (IsLobbyScene() || IsPlayScene()) {
+    isNetWorking = true;
+    if (!fullBlocker) PopupLayer::ShowBlocker(true);
+    NetworkBlocker::Instance()->Show(fullBlocker);
+  }
+}
+
+void NetworkManager::OnFailed(int code) {
+  LogInfo("[ServerProxy] error {}", code);
+  ShowLoadingAnimation(false);
+}
+
+bool NetworkManager::IsConnectedNetworkWithConnectionPopUp() {
+  if (!IsOffLine()) return true;
+  POPUP_DEFINE::Add(POPUP_DEFINE::POPUP_CONNECTION);
+  return false;
+}
+
+void NetworkManager::SendNetworkLog(const std::string& name, const std::string& value) {
+  FacebookManager::SendAppEventSerVerCall(name, ParseFloat(value).value_or(0));
+}
+
+bool NetworkManager::IsResponseNull(std::string_view text) {
+  return text.empty() || text == "[null]";
+}
+
+void NetworkManager::SendJsonError(const std::string& cmd, int retryCount) {
+  ShowLoadingAnimation(false);
+  LogInfo("[ServerProxy] JsonError_ : {}", cmd);
+  SendNetworkLog(fmt::format("[{0}]_40_JsonError_{1}", cmd, retryCount), "0");
+}
+
+void NetworkManager::SendJsonListError(const std::string& cmd, int retryCount) {
+  ShowLoadingAnimation(false);
+  LogInfo("[ServerProxy] JsonListError_ : {}", cmd);
+  SendNetworkLog(fmt::format("[{0}]_41_JsonListError_{1}", cmd, retryCount), "0");
+}
+
+bool NetworkManager::ValidateResJson(const Json* reply, const std::string& cmd, int retryCount) {
+  if (reply && reply->is_structured()) return true;
+  SendErrorLogToJandi(cmd, reply);
+  reply ? SendJsonListError(cmd, retryCount) : SendJsonError(cmd, retryCount);
+  return false;
+}
+
+void NetworkManager::SendErrorLogToJandi(const std::string& cmd, const Json* reply) {
+  if (!Version_QF::Instance()->isDevVersion || !userInfo()) return;
+  JandiAppEvent report{.body = cmd, .connectInfo = {{"BR_UID", userInfo()->br_uid}}};
+  if (reply) report.connectInfo.push_back({"cmd", FromJson<std::string>(*reply)});
+  report.Post(Service<Configuration>().errorWebhookUrl);
+}
+
+void NetworkManager::AlertErrorExceptionCode(const std::string& code) {
+  if (!Version_QF::Instance()->isDevVersion) return;
+  UITeamAlertMessageController::Instance()->AlertByMessage("Server Exception Code : " + code);
+}

@@ -1,0 +1,46 @@
+#include "net/network_blocker.h"
+
+#include <algorithm>
+
+#include "engine/clock.h"
+#include "engine/scene.h"
+#include "ui/popup_layer.h"
+#include "ui/theme.h"
+
+namespace {
+
+// Most answers come sooner than this, and the screen should not flicker for them.
+constexpr double kUnnoticedWait = 0.3;
+constexpr double kFadeSeconds = 0.2;
+
+}  // namespace
+
+void NetworkBlocker::OnCreate() {
+  node->SetParent(CurrentScene().interface);
+  node->fillsParent = true;
+  node->sortingOrder = Layer::kOverlay;
+  LoadingBlocker = PopupLayer::AddShade(*node);
+  LoadingBlocker->name = "LoadingBlocker";
+  LoadingTextAni = node->AddChild("LoadingTextAni");
+  Column(Spinner(110), Outlined("Network_Connecting")).AddTo(*LoadingTextAni);
+  Hide();
+}
+
+void NetworkBlocker::Show(bool isFull) {
+  if (!node->IsActiveSelf()) {
+    shownAt = RealTime();
+    node->alpha = 0;
+  }
+  if (isFull) LoadingBlocker->SetActive(true);
+  node->SetActive(true);
+}
+
+void NetworkBlocker::Hide() {
+  LoadingBlocker->SetActive(false);
+  node->SetActive(false);
+}
+
+void NetworkBlocker::OnFrame() {
+  const double waited = RealTime() - shownAt - kUnnoticedWait;
+  node->alpha = static_cast<float>(std::clamp(waited / kFadeSeconds, 0.0, 1.0));
+}

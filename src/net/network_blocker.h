@@ -1,0 +1,20 @@
+// What the player sees while the game waits for its server: touches stop at once, and a spinner
+// fades in if the wait is long enough to notice. Each scene gets its own on first use.
+#pragma once
+
+#include "core/singleton.h"
+
+class NetworkBlocker final : public Singleton<NetworkBlocker> {
+ public:
+  // Without `isFull` only the spinner shows, and the dialogs' blocker does the blocking.
+  void Show(bool isFull);
+  void Hide();
+
+ private:
+  void OnCreate() override;
+  void OnFrame() override;
+
+  Ref<Node> LoadingBlocker;
+  Ref<Node> LoadingTextAni;
+  double shownAt = 0;
+};

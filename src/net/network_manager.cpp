@@ -1,0 +1,149 @@
+#include "net/network_manager.h"
+
+#include <fmt/format.h>
+
+#include "core/game_global_data.h"
+#include "core/local_data_manager.h"
+#include "engine/clock.h"
+#include "engine/scene.h"
+#include "net/command.h"
+#include "net/offline_data_manager.h"
+#include "platform/configuration.h"
+#include "platform/device.h"
+#include "platform/http_client.h"
+#include "services/version_qf.h"
+
+void NetworkManager::OnCreate() {
+  KeepAcrossScenes(*node);
+  const bool isDevelopment = Version_QF::Instance()->isDevVersion;
+  serverURL = Service<Configuration>().ServerHost(isDevelopment) + "/fennelwick/api.php";
+  proxy.bShowLog = isDevelopment;
+}
+
+void NetworkManager::OnStart() {
+  connectionTimeout = LocalDataManager::GetConnectionTimeout();
+  timeout = LocalDataManager::GetTimeout();
+  proxy.SendCheckVersion();
+  if (LocalDataManager::GetCountryCode().empty()) LookUpCountryUntilKnown();
+  Service<Device>().RequestAdvertisingIdentifier(
+      {this, [this](const std::string& identifier) { AdvertisingID = identifier; }});
+  if (LocalDataManager::GetFirstPlayData() == 0) {
+    const DateTime now = LocalNow();
+    LocalDataManager::SetFirstInstallTime(fmt::format("{:04}-{:02}-{:02} {:02}:{:02}:{:02}",
+                                                      now.year, now.month, now.day, now.hour,
+                                                      now.minute, now.second));
+  }
+  // So that play queued in an earlier run goes out, whoever else asks for the queue.
+  OfflineDataManager::Instance();
+}
+
+void NetworkManager::OnQuit() { LocalDataManager::SetLastSessionTime(); }
+
+bool NetworkManager::IsOffLine() { return !Service<Device>().IsInternetReachable(); }
+
+bool NetworkManager::HasUserId() {
+  const std::string id = LocalDataManager::GetBRUID();
+  return !id.empty() && id != GameConstant::EMPTY_BR_UID && id != GameConstant::OFF_BR_UID;
+}
+
+bool NetworkManager::IsLobbyScene() {
+  return Globals().CURRENT_SCENE == GameGlobalData::LOBBY_SCENE;
+}
+
+bool NetworkManager::IsPlayScene() {
+  return Globals().CURRENT_SCENE == GameGlobalData::INGAME_SCENE;
+}
+
+void NetworkManager::AddDeviceAndVersionAndBRUID(Json& params) {
+  params["br_uid"] = LocalDataManager::GetBRUID();
+  params["device"] = Version_QF::Instance()->Device_Text();
+  params["version"] = Version_QF::Instance()->versionAndroid;
+}
+
+void NetworkManager::SendText(const std::string& message, Limits limits, ReplyCallback onReply,
+                              Callback<int> onFailure, std::string_view label) {
+  const auto read = [=, this](const HttpResponse& response, const std::string& cmd, int retries) {
+    const auto document = ParseJson(response.body);
+    if (document && document->is_array()) return onReply(Reply(std::move(*document)));
+    // Nobody waits for a mere report, and the blocker that is up belongs to somebody else.
+    if (!onReply && !onFailure) return;
+    document ? SendJsonListError(cmd, retries) : SendJsonError(cmd, retries);
+    onFailure(kFailureOther);
+  };
+  proxy.SendMessage(serverURL, message, limits.retries, limits.connectTimeout, limits.totalTimeout,
+                    {this, read}, onFailure, std::string(label));
+}
+
+void NetworkManager::Send(const Command& command, ReplyCallback onReply, Callback<int> onFailure,
+                          std::string_view label) {
+  SendText(command.Text(), {retry, connectionTimeout, timeout}, std::move(onReply),
+           std::move(onFailure), label);
+}
+
+void NetworkManager::SendAndWait(const Command& command, ReplyCallback onReply,
+                                 Callback<int> onFailure, std::string_view label) {
+  const auto answered = [this, onReply](const Reply& reply) {
+    ShowLoadingAnimation(false);
+    onReply(reply);
+  };
+  const auto failed = [this, onFailure](int code) {
+    OnFailed(code);
+    onFailure(code);
+  };
+  ShowLoadingAnimation(true, true);
+  Send(command, {this, answered}, {this, failed}, label);
+}
+
+void NetworkManager::CallforAppEventByCourier(const std::string& message) {
+  SendText(message, {0, connectionTimeout, timeout}, {}, {}, {});
+}
+
+void NetworkManager::CallforAppEventByCourier_Reset(const std::string& message, Action onComplete) {
+  const auto answered = [this, onComplete](const Reply& reply) {
+    reply.Succeeded() ? onComplete() : OnFailed(kFailureOther);
+  };
+  SendText(message, {0, connectionTimeout, timeout}, {this, answered},
+           {this, &NetworkManager::OnFailed}, {});
+}
+
+void NetworkManager::RequestSend(const Command& command, Callback<const HttpResponse&> onComplete) {
+  RequestSend({{"commands", std::optional(command.Text())}}, std::move(onComplete));
+}
+
+void NetworkManager::RequestSend(const std::map<std::string, std::optional<std::string>>& fields,
+                                 Callback<const HttpResponse&> onComplete) {
+  HttpFields form;
+  for (const auto& [key, value] : fields) {
+    if (value) {
+      form.emplace_back(key, *value);
+    } else {
+      LogWarning("{} value is null", key);
+    }
+  }
+  Service<HttpClient>().Send(HttpRequest::PostForm(serverURL, form), std::move(onComplete));
+}
+
+void NetworkManager::SendOurServerCount(std::string_view step, std::string_view value) {
+  CallforAppEventByCourier(
+      Command("appevent", Identity::Always).Set("STEP", step).Set("valueToSum", value).Text());
+}
+
+void NetworkManager::ApplyRiders(const Reply& reply) {
+  UserInfoHandler(reply.Result(1));
+  if (const Json* items = reply.Result(2); items && userInfo()) SetMyItems(*items);
+}
+
+bool NetworkManager::UserInfoHandler(const Json* result) {
+  if (!result || !result->is_object() || result->empty() || !userInfo()) return false;
+  SetUserInfo(*result);
+  return true;
+}
+
+bool NetworkManager::UserItemHandler(const Json* result) {
+  return result && !result->empty() && userInfo() && SetMyItems(*result);
+}
+
+bool NetworkManager::NoticeHandler(const Json& element) {
+  const Json* success = FindMember(element, "success");
+  return success && *success == true;
+}

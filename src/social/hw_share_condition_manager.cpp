@@ -1,0 +1,13 @@
+#include "social/hw_share_condition_manager.h"
+
+#include "engine/log.h"
+
+void HWShareConditionManager::IncreaseNormalSuccessCount() { NotBuiltYet(); }
+
+void HWShareConditionManager::IncreaseNormalFailCount() { NotBuiltYet(); }
+
+void HWShareConditionManager::IncreaseTreasureSuccessCount() { NotBuiltYet(); }
+
+void HWShareConditionManager::IncreaseTreasureFailCount() { NotBuiltYet(); }
+
+void HWShareConditionManager::SetNoMoreMoveClear(bool) { NotBuiltYet(); }

@@ -1,0 +1,18 @@
+// Counts the wins and losses after which the player is invited to share.
+#pragma once
+
+#include "core/condition_counter.h"
+
+class HWShareConditionManager {
+ public:
+  void IncreaseNormalSuccessCount();
+  void IncreaseNormalFailCount();
+  void IncreaseTreasureSuccessCount();
+  void IncreaseTreasureFailCount();
+  void SetNoMoreMoveClear(bool wasLastMove);
+
+  ConditionCounter NormalSuccess{0, "NormalSuccess"};
+  ConditionCounter NormalFail{0, "NormalFail"};
+  ConditionCounter TreasureSuccess{0, "TreasureSuccess"};
+  ConditionCounter TreasureFail{0, "TreasureFail"};
+};

@@ -1,0 +1,5 @@
+#include "teams/ui_team_alert_message_controller.h"
+
+#include "engine/log.h"
+
+void UITeamAlertMessageController::AlertByMessage(const std::string&) { NotBuiltYet(); }

@@ -1,0 +1,44 @@
+// The commands of the stand-in server. A feature adds one file to commands/ with its handlers and
+// a function that enters them, and names that function in command_table.cpp:
+//
+//   void ClaimGift(Call& call) {
+//     auto gifts = call.Load<Gifts>("gifts");
+//     if (!gifts.Take(call.Param<int>("gid"))) throw Refusal("no such gift");
+//     call.Save("gifts", gifts);
+//     call.Player().coin += kGiftCoins;
+//     call.answer["result"]["coin"] = kGiftCoins;
+//   }
+//
+//   void AddGiftCommands(CommandTable& table) { table.handlers["claim_gift"] = ClaimGift; }
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+class Call;
+struct UserGameDataContainer;
+
+// A level of the map that has ended; its other figures are among the call's parameters.
+struct EndedLevel {
+  int level = 0;
+  // The trophy of this play (0 for a loss, 4 for crystal) and the best one before it.
+  int grade = 0;
+  int previousGrade = 0;
+};
+
+struct CommandTable {
+  static CommandTable Build();
+
+  std::map<std::string, void (*)(Call&), std::less<>> handlers;
+  // Each adds its feature's share to the game-init reply.
+  std::vector<void (*)(Call&, UserGameDataContainer&)> onGameInit;
+  // Also run for results that were queued offline, and again for one that arrives twice.
+  std::vector<void (*)(Call&, const EndedLevel&)> onLevelEnd;
+};
+
+void AddAccountCommands(CommandTable& table);
+void AddCoinCommands(CommandTable& table);
+void AddLevelCommands(CommandTable& table);
+void AddLoginCommands(CommandTable& table);

@@ -1,0 +1,138 @@
+// Playing the levels of the map, as it happens or reported afterwards.
+#include <algorithm>
+
+#include "standins/server/call.h"
+
+namespace {
+
+constexpr int kGold = 3;
+constexpr int kCrystal = 4;
+
+// The best of each level; level n is element n - 1.
+struct Bests {
+  std::vector<int> grades;
+  std::vector<int> scores;
+  RECORD_FIELDS(grades, scores)
+
+  void MakeRoomFor(int level) {
+    const auto count = std::max(grades.size(), static_cast<std::size_t>(level));
+    grades.resize(count);
+    scores.resize(count);
+  }
+};
+
+const GameInfo_Json& NamedLevel(Call& call) {
+  const GameInfo_Json* level = call.world.FindLevel(call.Param<int>("gid"));
+  if (!level) throw Refusal("no such level");
+  return *level;
+}
+
+// The item has had its effect by now, so an empty stock is no reason to refuse.
+void UseOne(UserInfo_Jons& player, int iid) {
+  if (player.ItemCount(iid) > 0) player.AddItem(iid, -1);
+}
+
+// No `gameInfo` goes back: the game has the very same levels.
+void StartLevel(Call& call) {
+  UserInfo_Jons& player = call.Player();
+  ++player.total_play;
+  for (const char* slot : {"special_ball_1", "special_ball_2", "special_ball_3"}) {
+    UseOne(player, call.Param<int>(slot, 0));
+  }
+}
+
+void UseItem(Call& call) { UseOne(call.Player(), call.Param<int>("iid")); }
+
+int GradeOfWin(const GameInfo_Json& level, int score, bool isChallenge) {
+  if (score >= level.star_point_3) return isChallenge ? kCrystal : kGold;
+  return score >= level.star_point_2 ? 2 : 1;
+}
+
+// Only ever raises, so a result that comes twice, or after a later one, does no harm.
+void RecordWin(Call& call, const EndedLevel& win, int score, Bests& bests) {
+  UserInfo_Jons& player = call.Player();
+  const int next = std::min(win.level + 1, call.world.LevelCount());
+  player.game_level = std::max(player.game_level, next);
+  if (win.grade > win.previousGrade) {
+    bests.grades[win.level - 1] = win.grade;
+    player.star_point += std::min(win.grade, kGold) - std::min(win.previousGrade, kGold);
+    player.gold_star_point += win.grade == kGold;
+    player.crystal_star_point += win.grade == kCrystal;
+  }
+  bests.scores[win.level - 1] = std::max(bests.scores[win.level - 1], score);
+  call.Save("bests", bests);
+}
+
+void EndLevel(Call& call) {
+  const GameInfo_Json& level = NamedLevel(call);
+  const int score = call.Param<int>("score");
+  auto bests = call.Load<Bests>("bests");
+  bests.MakeRoomFor(level.gid);
+  EndedLevel ended{.level = level.gid, .previousGrade = bests.grades[level.gid - 1]};
+  if (call.Param<std::string>("result") == "success") {
+    ended.grade = GradeOfWin(level, score, call.Param<int>("crystal", 0) == 1);
+    RecordWin(call, ended, score, bests);
+  }
+  for (const auto hear : call.world.commands.onLevelEnd) hear(call, ended);
+  call.answer["check_update"] = "0";
+}
+
+// The lists come in the order in which they are to be applied.
+void SyncOfflinePlay(Call& call) {
+  if (!call.world.LoadPlayer(call.playerId)) throw Refusal("unknown player");
+  for (const char* kind :
+       {"game_start", "game_end", "game_start_tbox", "game_end_tbox", "item_use"}) {
+    const Json* entries = FindMember(call.params, kind);
+    if (!entries || !entries->is_array()) continue;
+    for (const Json& params : *entries) {
+      try {
+        Call(call.world, params, call.playerId).Run(kind);
+      } catch (const Refusal&) {
+        // Refusing the whole list for one bad entry would keep it on the device for ever.
+      }
+    }
+  }
+}
+
+void GetCollectData(Call& call) { call.answer["result"] = NamedLevel(call).collect_data; }
+
+// Everybody on so small a server counts as a friend.
+void GetLevelRanking(Call& call) {
+  const int level = NamedLevel(call).gid;
+  std::vector<GameRank_Json> ranking;
+  for (const std::string& id : call.world.PlayerIds()) {
+    auto bests = call.world.Load<Bests>(id, "bests");
+    bests.MakeRoomFor(level);
+    const auto player = call.world.LoadPlayer(id);
+    if (!player || bests.grades[level - 1] == 0) continue;
+    GameRank_Json& row = ranking.emplace_back();
+    row.br_uid = id;
+    row.fb_uid = player->fb_uid;
+    row.nBestScore = bests.scores[level - 1];
+    row.best_score = std::to_string(row.nBestScore);
+    row.star_point = bests.grades[level - 1];
+  }
+  std::ranges::sort(ranking, std::greater(), &GameRank_Json::nBestScore);
+  int rank = 0;
+  for (GameRank_Json& row : ranking) row.rank = ++rank;
+  call.answer["result"]["ranking"] = ToJson(ranking);
+  call.answer["gid"] = level;
+}
+
+void AddGrades(Call& call, UserGameDataContainer& data) {
+  data.starPointList = call.Load<Bests>("bests").grades;
+}
+
+}  // namespace
+
+void AddLevelCommands(CommandTable& table) {
+  table.handlers.insert({
+      {"game_start", StartLevel},
+      {"game_end", EndLevel},
+      {"item_use", UseItem},
+      {"game_offline_sync", SyncOfflinePlay},
+      {"get_game_collect_data", GetCollectData},
+      {"game_level_rank", GetLevelRanking},
+  });
+  table.onGameInit.push_back(AddGrades);
+}

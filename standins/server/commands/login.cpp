@@ -1,0 +1,139 @@
+// Who the player is, and all that the game needs at its start.
+#include <algorithm>
+#include <cstdint>
+#include <iterator>
+
+#include "core/game_constant.h"
+#include "standins/server/call.h"
+#include "standins/server/languages.h"
+
+namespace {
+
+constexpr int kFirstSocialLoginCoins = 30;
+constexpr std::int64_t kSecondsPerDay = 24 * 60 * 60;
+
+// Owners of the records that lead from a device or a social account to a player's id.
+constexpr const char* kDevices = "devices";
+constexpr const char* kSocialAccounts = "social accounts";
+
+struct Visits {
+  std::int64_t first = 0;
+  std::int64_t last = 0;
+  RECORD_FIELDS(first, last)
+};
+
+// Nine digits that depend only on the text (FNV-1a), so a test meets the same ids in every run.
+std::string IdFrom(std::string_view text) {
+  std::uint64_t hash = 14695981039346656037u;
+  for (const unsigned char byte : text) hash = (hash ^ byte) * 1099511628211u;
+  return std::to_string(100'000'000 + hash % 900'000'000);
+}
+
+std::string IdOfDevice(World& world, const std::string& device) {
+  auto id = world.Load<std::string>(kDevices, device);
+  if (!id.empty()) return id;
+  id = IdFrom(device);
+  while (world.LoadPlayer(id)) id = IdFrom(id);
+  world.Save(kDevices, device, id);
+  return id;
+}
+
+std::string IdOfGuest(Call& call) {
+  const std::string& id = call.playerId;
+  if (!id.empty() && id != GameConstant::EMPTY_BR_UID && id != GameConstant::OFF_BR_UID) return id;
+  const auto device = call.Param<std::string>("device_id");
+  if (device.empty()) throw Refusal("neither a player nor a device");
+  return IdOfDevice(call.world, device);
+}
+
+void CheckAuth(Call& call) {
+  World& world = call.world;
+  const auto token = call.Param<std::string>("access_token", "");
+  const std::string socialId = token.empty() ? "" : IdFrom(token);
+  const auto linkedId = world.Load<std::string>(kSocialAccounts, socialId);
+  const std::string id = linkedId.empty() ? IdOfGuest(call) : linkedId;
+
+  const auto known = world.LoadPlayer(id);
+  UserInfo_Jons player = known ? *known : world.StartAfresh(id);
+  if (!socialId.empty() && player.fb_uid.empty()) {
+    player.fb_uid = socialId;
+    player.coin += kFirstSocialLoginCoins;
+    world.Save(kSocialAccounts, socialId, id);
+    world.SavePlayer(player);
+  }
+  call.answer["result"] = {{"exist", known ? "1" : "0"}, {"br_uid", id}};
+  call.answer["valid"] = true;
+  call.answer["user_group"] = world.Catalogue().user_group;
+}
+
+void CheckVersion(Call& call) {
+  // The stand-in ships with the game, so the asker's version is always the newest.
+  call.answer["result"] = {{"version", call.Param<int>("version")}, {"force_update", 0}};
+  call.answer["lang"] = LanguageVersions();
+}
+
+void CheckLanguage(Call& call) { call.answer["lang"] = LanguageVersions(); }
+
+void CountVisit(Call& call) {
+  const std::int64_t now = call.world.Now();
+  const auto daysSince = [now](std::int64_t then) {
+    return static_cast<int>(std::max<std::int64_t>(0, now - then) / kSecondsPerDay);
+  };
+  auto visits = call.Load<Visits>("visits");
+  if (visits.first == 0) visits = {now, now};
+  UserInfo_Jons& player = call.Player();
+  player.reg_since_ago = daysSince(visits.first);
+  player.last_login_since_ago = daysSince(visits.last);
+  player.is_new = player.connect_count == 0;
+  ++player.connect_count;
+  call.Save("visits", Visits{visits.first, now});
+}
+
+NewGameLevelDataContainer LevelsBeyond(World& world, int known) {
+  NewGameLevelDataContainer missing;
+  if (known >= world.LevelCount()) return missing;
+  const auto isMissing = [known](const GameInfoBase_Json& level) { return level.gid > known; };
+  std::ranges::copy_if(world.Levels().gameRankList, std::back_inserter(missing.game), isMissing);
+  std::ranges::copy_if(world.Levels().subGameList, std::back_inserter(missing.game_sub), isMissing);
+  return missing;
+}
+
+void GameInit(Call& call) {
+  CountVisit(call);
+  UserGameDataContainer data = call.world.Catalogue();
+  data.newLevelsInfo = LevelsBeyond(call.world, call.Param<int>("MAX_LEVEL"));
+  for (const auto addShare : call.world.commands.onGameInit) addShare(call, data);
+  data.userInfo = call.Player();
+  call.answer["result"] = ToJson(data);
+}
+
+// Here, unlike in the game-init reply, the game expects every number as a text.
+Json WithNumbersAsTexts(Json record) {
+  for (Json& value : record) {
+    if (value.is_number()) value = value.dump();
+  }
+  return record;
+}
+
+void GetUserInfo(Call& call) { call.answer["result"] = WithNumbersAsTexts(ToJson(call.Player())); }
+
+void GetUserItems(Call& call) {
+  Json items = Json::array();
+  for (const MyItem_Json& item : call.Player().myItemList) {
+    items.push_back(WithNumbersAsTexts(ToJson(item)));
+  }
+  call.answer["result"] = std::move(items);
+}
+
+}  // namespace
+
+void AddLoginCommands(CommandTable& table) {
+  table.handlers.insert({
+      {"check_version", CheckVersion},
+      {"check_language", CheckLanguage},
+      {"check_auth", CheckAuth},
+      {"game_init_v2", GameInit},
+      {"user_info", GetUserInfo},
+      {"user_item", GetUserItems},
+  });
+}

@@ -1,0 +1,70 @@
+#include "standins/server/loopback_host.h"
+
+#include <httplib.h>
+
+#include <stdexcept>
+
+#include "platform/http_client.h"
+#include "standins/server/stand_in_server.h"
+
+namespace {
+
+constexpr const char* kLoopback = "127.0.0.1";
+constexpr std::size_t kLargestRequest = 16 << 20;
+
+// The library's default would let a second server share the port and take half the requests.
+void AllowQuickRestart(int socket) {
+  const int yes = 1;
+  setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+}
+
+}  // namespace
+
+LoopbackHost::LoopbackHost(StandInServer& server, int wantedPort)
+    : http(std::make_unique<httplib::Server>()), port(wantedPort) {
+  const auto answer = [this, &server](const std::string& path, const std::string& body,
+                                      httplib::Response& response) {
+    const std::lock_guard lock(oneAtATime);
+    const HttpResponse result = server.Answer(path, body);
+    response.status = result.status;
+    response.set_content(result.body, "text/plain; charset=utf-8");
+  };
+  http->Get(".*", [answer](const httplib::Request& request, httplib::Response& response) {
+    answer(request.path, {}, response);
+  });
+  // The body is read here because the library refuses forms over 8 KB, which a queue soon is.
+  http->Post(".*", [answer](const httplib::Request& request, httplib::Response& response,
+                            const httplib::ContentReader& read) {
+    std::string body;
+    const auto append = [&body](const char* bytes, std::size_t count) {
+      body.append(bytes, count);
+      return body.size() <= kLargestRequest;
+    };
+    if (!request.is_multipart_form_data() && read(append)) {
+      answer(request.path, body, response);
+    } else {
+      response.status = 400;
+    }
+  });
+  http->set_socket_options(AllowQuickRestart);
+  http->set_keep_alive_max_count(1);
+
+  if (port == 0) {
+    port = http->bind_to_any_port(kLoopback);
+  } else if (!http->bind_to_port(kLoopback, port)) {
+    port = -1;
+  }
+  if (port < 0) throw std::runtime_error("cannot listen on port " + std::to_string(wantedPort));
+  listener = std::thread([this] { http->listen_after_bind(); });
+  // A server that is not running yet would miss being stopped.
+  while (!http->is_running()) std::this_thread::yield();
+}
+
+LoopbackHost::~LoopbackHost() {
+  http->stop();
+  listener.join();
+}
+
+std::string LoopbackHost::Address() const {
+  return std::string("http://") + kLoopback + ":" + std::to_string(port);
+}

@@ -1,0 +1,55 @@
+// fennelwick-server: the stand-in server on this machine's loopback, for two players or for trying
+// the real transport.
+#include <CLI/CLI.hpp>
+#include <iostream>
+
+#include "engine/clock.h"
+#include "platform/files.h"
+#include "standins/server/loopback_host.h"
+#include "standins/server/stand_in_server.h"
+
+#include <csignal>
+
+namespace {
+
+sigset_t StopSignals() {
+  sigset_t signals;
+  sigemptyset(&signals);
+  sigaddset(&signals, SIGINT);
+  sigaddset(&signals, SIGTERM);
+  return signals;
+}
+
+void Serve(const std::string& dataFolder, int port) {
+  // Blocked before any thread starts, so that only the wait below sees them.
+  const sigset_t signals = StopSignals();
+  pthread_sigmask(SIG_BLOCK, &signals, nullptr);
+
+  const SystemClock clock;
+  StandInServer server(dataFolder, clock);
+  server.GetWorld();
+  const LoopbackHost host(server, port);
+  std::cout << "Serving. Join with: ./play --server " << host.Address() << std::endl;
+  int received = 0;
+  sigwait(&signals, &received);
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+  int port = 8737;
+  std::string dataFolder = Files::DefaultDataFolder() / "server";
+  CLI::App options("A local stand-in for Fennelwick's server.", "fennelwick-server");
+  options.add_option("--port", port, "0 takes any free port")
+      ->check(CLI::Range(0, 65535))
+      ->capture_default_str();
+  options.add_option("--data-dir", dataFolder, "Where the players are kept")->capture_default_str();
+  CLI11_PARSE(options, argc, argv);
+
+  try {
+    Serve(dataFolder, port);
+  } catch (const std::exception& error) {
+    std::cerr << "fennelwick-server: " << error.what() << '\n';
+    return 1;
+  }
+}
