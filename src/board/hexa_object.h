@@ -6,6 +6,7 @@
 #pragma once
 
 #include <array>
+#include <string_view>
 
 #include "board/board_fwd.h"
 #include "board/hexa_object_attribute.h"
@@ -17,11 +18,17 @@ class Sprite;
 
 // A piece that was placed, and has not fallen, rests this far above the centre of its cell.
 inline constexpr float kBlockRaise = 0.03f;
+inline constexpr float kLandingSeconds = 0.167f;
+inline constexpr int kBringDownScore = 300;
 
 class HexaObject final : public Component {
  public:
   DataPos Cell() const { return hexaObjectAttribute.Cell(); }
   Vec3 RestPosition() const;
+  // A pocket ball whose turn has not come.
+  bool IsWaitingPocketBall() const;
+  // A bring-down object that stands on an exit.
+  bool HasReachedExit() const;
 
   // Back to the resting look, and no longer claimed. Also runs on pieces that stay on the board.
   void InitBlock();
@@ -46,7 +53,6 @@ class HexaObject final : public Component {
   void SetDrop(bool isStart);
   void SetBubbleDrop(bool isShow);
 
-  void ShowHintMotion();
   void StopHintMotion();
   // The sides, from the top clockwise, that do not border on another piece of the hint.
   std::array<bool, 4> HintArroundCheck() const;
@@ -78,6 +84,7 @@ class HexaObject final : public Component {
 
   void ShowCover();
   void PlayStandIn(std::string_view trigger);
+  bool IsLanding() const;
   float RestingDepth() const;
   // Skipped if by then the pool has made another piece of this object.
   void Later(float seconds, void (HexaObject::*step)());
@@ -91,8 +98,11 @@ class HexaObject final : public Component {
   void Unlock();
   void EndCoverHit();
   void EndLastPackHit();
+  void PeelCover();
+  void ShowCoverEffect(Pool& pool, std::string_view name, std::string_view trigger, float seconds);
+  void Score(int points);
 
-  Routine BubbleMoveAnimation(Ref<HexaObject> fish);
+  Routine BubbleMoveAnimation(DataPos fishCell, bool facesLeft);
   Routine ShowBubbleFX();
 
   int generation = 0;

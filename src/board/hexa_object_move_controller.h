@@ -34,8 +34,9 @@ class HexaObjectMoveController final : public Component {
   Vec2 Heading() const;
   void StartStep(DataPos pos, bool diagonal);
   void ChangeGlobalData(DataPos pos);
-  bool IsFinishMoving();
-  bool CheckBringDown() const;
+  void HeadFor(DataPos pos);
+  void LeaveWarp();
+  bool IsFinishMoving() const;
   void CollectBringDown();
 
   HexaObject& piece;
@@ -43,6 +44,5 @@ class HexaObjectMoveController final : public Component {
   bool move = false;  // Under way, so its landing will be announced.
   bool isGotToSkipTile = false;
   bool isDiagonol = false;
-  bool isFirst = false;  // New, and not yet under way.
-  bool isWarp = false;
+  Ref<TileObject> warpExit;  // Lit until the piece has come out of it.
 };

@@ -12,6 +12,7 @@
 
 class Animator;
 class Sprite;
+class WarpHole;
 struct DropObjectType;
 
 class TileObject final : public Component {
@@ -45,8 +46,8 @@ class TileObject final : public Component {
   void SetMiddleLayer(int idx);
   void ClearMiddleTile();
 
-  // Hides the hint highlight.
-  void InitTile();
+  // A short flash.
+  void SetAlpahAnimation();
   // In front of the tutorial's dimmer or the items' dimmer, and back.
   void SetTutorialTile();
   void initTutorialTile();
@@ -74,6 +75,8 @@ class TileObject final : public Component {
 
   void OnCreate() override;
   void ShowFloor();
+  void Lift(float depth);
+  void SetWarpHole(TopLayerType end, bool isActive);
   void ShowTopLayer();
   void SetGenerate();
   void ShowGeneratorIcons();
@@ -81,7 +84,8 @@ class TileObject final : public Component {
   Ref<Sprite> IdleObj;
   Ref<Node> BackImage;
   Ref<Node> TopLayerObj;
-  Ref<Node> HintObject;
+  Ref<WarpHole> warpHole;
+  Ref<Node> AlphaTileObject;
   Ref<Node> BringDownStartObject;
   Ref<Node> GeneratorObject;
   Ref<Animator> bringDownAnimator;

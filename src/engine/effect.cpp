@@ -37,6 +37,16 @@ void PoseLayer(Node& part, const EffectLayer& layer, float time) {
 
 }  // namespace
 
+Track Track::Sampled(float seconds, const std::function<float(float)>& valueAt) {
+  constexpr float kKeysPerSecond = 60;
+  Track track = 0;
+  for (int key = 0; static_cast<float>(key) <= seconds * kKeysPerSecond; ++key) {
+    const float time = static_cast<float>(key) / kKeysPerSecond;
+    track.keys.push_back({time, valueAt(time), Ease::Linear});
+  }
+  return track;
+}
+
 float Track::operator()(float time) const {
   if (keys.empty()) return constant;
   if (time <= keys.front().time) return keys.front().value;

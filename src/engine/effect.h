@@ -34,6 +34,9 @@ class Track {
   Track(float constant) : constant(constant) {}
   Track(std::initializer_list<Key> keys) : keys(keys) {}
 
+  // Follows any function of time, from 0 to `seconds`.
+  static Track Sampled(float seconds, const std::function<float(float)>& valueAt);
+
   float operator()(float time) const;
 
  private:

@@ -8,12 +8,13 @@
 
 #include "board/board_fwd.h"
 #include "board/data_pos.h"
-#include "board/position_type.h"
+#include "cascade/data_special_match.h"
 #include "core/singleton.h"
 #include "engine/pool.h"
 #include "play/timeline_manager.h"
 
-struct Data_SpecialMatch;
+class SpecialAniControl;
+struct SpecialPair;
 
 class MatchManager final : public Singleton<MatchManager> {
  public:
@@ -51,7 +52,7 @@ class MatchManager final : public Singleton<MatchManager> {
   // Of two specials that share a piece, drops the weaker, or else the earlier.
   static void CompareSpecialBlock(std::vector<Data_SpecialMatch>& specials);
 
-  // Pairs (special_pairs.cpp, ufo_pairs.cpp). Both play the two cells that the swap queued.
+  // Pairs (special_pairs.cpp). Both play the two cells that the swap queued.
 
   void CheckSpecial();
   void CheckRainBowMatch();
@@ -63,5 +64,30 @@ class MatchManager final : public Singleton<MatchManager> {
   bool isTntNow = false;
 
  private:
+  // What two TNTs keep between their blasts.
+  struct DoubleBlast {
+    Spawned<HexaObject> TntXTntBlock;  // Hidden, but it falls with the refill.
+    Spawned<SpecialAniControl> createFXTntXTnt;
+    DataPos firstCell;
+  };
+
   void OnCreate() override;
+  void OnGameEvent(EventType event);
+  Slot FindSpecial(DataPos cell);
+  void MatchLines(DataPos cell);
+  void EndTest();
+  void MatchMiss();
+
+  void Take(BlockList& mainMatchList, const BlockList& pattern);
+  void Report(BlockList& mainMatchList, Slot& resultType, BlockType kind, BlockList pattern);
+  // Both answer the line that they matched, if any.
+  BlockList CheckMatchLine_HorizonTal(BlockList& mainMatchList, DataPos data);
+  BlockList CheckMatchLine_Vertical(BlockList& mainMatchList, DataPos data);
+
+  BlockList TakeSwappedPieces();
+  void PlayPair(const SpecialPair& pair);
+  void GetTriangleXTriangleBlock(const SpecialPair& pair);
+  void MatchTntAfterDrop();
+
+  DoubleBlast doubleBlast;
 };

@@ -67,6 +67,9 @@ class GameManager final : public Singleton<GameManager> {
   // The turn does not end while a special piece's effect runs.
   void AddDeletedSpecialBock() { ++specialBlockCount; }
   void RemoveDeletedSpecialBlock();
+  // Around an obstacle's action between turns. The last one to end lets the turn go on.
+  void HoldTurn();
+  void ReleaseTurn();
 
   int specialBlockCount = 0;
   int ComboCount = 0;
