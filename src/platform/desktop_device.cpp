@@ -5,6 +5,8 @@
 #include <net/if.h>
 #include <sys/utsname.h>
 
+#include <fstream>
+
 #include "engine/log.h"
 #include "platform/files.h"
 
