@@ -105,6 +105,7 @@ class LocaleManager final : public Singleton<LocaleManager> {
   std::set<std::string> missingKeys;
   LOCALE_CODE localeCode = LOCALE_CODE::en;
   int fontIndex = 0;
+  int setupNumber = 0;
   int downRetryCount = 0;
   int serverVersion = 0;
   bool inProgress = false;

@@ -93,7 +93,7 @@ class Popup : public Component {
  private:
   void TweenComp();
   void TweenCompClose(const Action& then, const Closing& how);
-  Popup* OpenDialogBeneath() const;
+  Popup* OtherOpenDialog() const;
 
   Ref<Node> shade;
   Ref<Node> guard;

@@ -4,8 +4,6 @@
 
 #include "core/singleton.h"
 
-class Sprite;
-
 class PopupLayer final : public Singleton<PopupLayer> {
  public:
   static void ShowBlocker(bool show);

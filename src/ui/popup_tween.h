@@ -3,9 +3,11 @@
 #pragma once
 
 #include <array>
+#include <vector>
 
 #include "engine/callback.h"
 #include "engine/component.h"
+#include "engine/tween.h"
 
 class PopupTween final : public Component {
  public:
@@ -25,5 +27,8 @@ class PopupTween final : public Component {
  private:
   Routine ShowTweenStart(Action OnComplete);
   Routine ShowTweenClose(Action OnComplete);
+  std::vector<Ref<Node>> Parts() const;
   void Interrupt();
+
+  std::vector<Tween> running;
 };

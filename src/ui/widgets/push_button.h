@@ -6,6 +6,7 @@
 
 #include "engine/callback.h"
 #include "engine/component.h"
+#include "engine/tween.h"
 
 class Sprite;
 
@@ -28,6 +29,8 @@ class PushButton final : public Component {
 
   bool interactable = true;
   std::string usablePicture;
+  Color usableOutline;
   Vec2 restScale{1, 1};
-  bool hasRestScale = false;
+  bool isDown = false;
+  Tween motion;
 };

@@ -71,5 +71,5 @@ class ScrollView : public Component {
   Direction direction;
   Ref<Node> thumb;
   bool isDragging = false;
-  float offsetLastFrame = 0;
+  float draggedThisFrame = 0;
 };

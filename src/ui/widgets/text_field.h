@@ -36,6 +36,7 @@ class TextField final : public Component {
   void OnDisable() override;
   void OnFrame() override;
   void OnLateFrame() override;
+  void DropCaret();
   void ReadKeys();
   void ShowText();
 

@@ -1,0 +1,103 @@
+#include "ui/widgets/text_field.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/clock.h"
+#include "engine/draw/sprite.h"
+#include "engine/draw/text.h"
+#include "engine/input/input.h"
+#include "engine/input/touchable.h"
+#include "engine/node.h"
+#include "engine/run.h"
+#include "engine/strings.h"
+
+namespace {
+
+constexpr float kCaretWidth = 3;
+constexpr double kBlinkSeconds = 1;
+
+}  // namespace
+
+void TextField::OnCreate() {
+  node->GetOrAdd<Touchable>().onClick = {this, &TextField::Focus};
+  caret = label->node->AddChild("Caret");
+  caret->Add<Sprite>(label->style.color);
+  caret->anchor = Anchor::kLeft;
+  caret->SetActive(false);
+}
+
+void TextField::SetText(std::string_view newText) {
+  const std::string before = text;
+  SetTextWithoutNotify(newText);
+  if (text != before) onValueChanged(std::string(text));
+}
+
+void TextField::SetTextWithoutNotify(std::string_view newText) {
+  std::string kept(newText);
+  std::erase_if(kept, [this](unsigned char c) {
+    return digitsOnly ? c < '0' || c > '9' : c < ' ' || c == 0x7f;
+  });
+  text = characterLimit > 0 ? FirstCharacters(kept, characterLimit) : kept;
+  ShowText();
+}
+
+void TextField::Focus() {
+  if (!interactable || hasFocus) return;
+  hasFocus = true;
+  Input::Get().wantsText = true;
+  ShowText();
+}
+
+void TextField::Blur() {
+  if (!hasFocus) return;
+  DropCaret();
+  onEndEdit(std::string(text));
+}
+
+void TextField::OnDisable() {
+  if (hasFocus && !IsShuttingDown()) DropCaret();
+}
+
+void TextField::DropCaret() {
+  hasFocus = false;
+  Input::Get().wantsText = false;
+  ShowText();
+}
+
+void TextField::OnFrame() {
+  if (!hasFocus) return;
+  const Input& input = Input::Get();
+  if (input.TouchBegan() && input.Touched() != node->Get<Touchable>()) return Blur();
+  ReadKeys();
+}
+
+void TextField::ReadKeys() {
+  const Input& input = Input::Get();
+  if (!input.TypedText().empty()) SetText(text + input.TypedText());
+  if (input.KeyPressed(Key::Backspace) && !text.empty()) {
+    SetText(FirstCharacters(text, CharacterCount(text) - 1));
+  }
+  if (input.KeyPressed(Key::Enter)) {
+    Blur();
+    onSubmit(std::string(text));
+  }
+}
+
+// Wrapped text does not tell where its last line ends, so there the caret is a letter.
+void TextField::OnLateFrame() {
+  const bool lit = hasFocus && std::fmod(RealTime(), kBlinkSeconds) < kBlinkSeconds / 2;
+  caret->SetActive(lit && !label->style.wrap);
+  if (!hasFocus) return;
+  if (label->style.wrap) {
+    label->text = text + '|';
+  } else {
+    caret->size = {kCaretWidth, label->style.size * 1.1f};
+    caret->position.x = (text.empty() ? 0 : label->FittedSize().x) + kCaretWidth;
+  }
+}
+
+void TextField::ShowText() {
+  if (label) label->text = text;
+  if (placeholder) placeholder->SetActive(text.empty() && !hasFocus);
+}
