@@ -24,3 +24,8 @@ foreach(suite IN LISTS suites)
       ENVIRONMENT "GTEST_TOTAL_SHARDS=4;GTEST_SHARD_INDEX=${shard}")
   endforeach()
 endforeach()
+
+foreach(shard RANGE 3)
+  add_test(NAME gallery.${shard}
+           COMMAND gallery --out "${PROJECT_BINARY_DIR}/gallery/${shard}" --shards 4 --shard ${shard})
+endforeach()

@@ -116,6 +116,20 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   bool checkAuthFinished = false;
   Event<> authFinishNotification;
 
+  // ---- Profile pictures: portraits.cpp ----
+
+  // A picture that is null stands for the default one. A load that fails calls nothing.
+  using ResponseImgDelegate = Callback<std::shared_ptr<const Picture>>;
+  // From the user's file, or else downloaded into it. Leaves the cache alone.
+  void GetImage(const std::string& userId, ResponseImgDelegate onLoaded);
+  bool GetPortraitFromCache(const std::string& userId, const ResponseImgDelegate& setter) const;
+  static bool IsPortraitExistInStorage(const std::string& userId);
+  // Both fill the cache. `onReady` hears of every user's picture until its owner unsubscribes.
+  void GetPortraitFromStorage(const std::string& userId, Callback<const std::string&> onReady);
+  void RequestDownLoadPortrait(const std::string& userId, Callback<const std::string&> onReady);
+  void UnsubPortraitReady(const Owner& owner) { NotifierPortraitReady.Remove(owner); }
+  Event<const std::string&> NotifierPortraitReady;
+
   // ---- Country lookup: country_lookup.cpp ----
 
   // Calls back exactly once, with empty text when the country is not known.
@@ -232,6 +246,7 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   void SendText(const std::string& message, Limits limits, ReplyCallback onReply,
                 Callback<int> onFailure, std::string_view label);
   void LookUpCountryUntilKnown();
+  ResponseImgDelegate CacheAndNotify(const std::string& userId);
   void StartLevel(const Command& command, EnumOfflineDataType kind, Action& waiting,
                   ReplyCallback readLevel);
   // Sends a command of play. Whatever the server does not accept goes to the offline queue.
