@@ -11,3 +11,18 @@ std::string EventSaleManager::AddPurchaseOrder(int position) {
   NotBuiltYet();
   return std::to_string(position);
 }
+
+bool EventSaleManager::IsEventOn() const {
+  NotBuiltYet();
+  return false;
+}
+
+bool EventSaleManager::IsPurchasedAll() const {
+  NotBuiltYet();
+  return false;
+}
+
+bool EventSaleManager::NeedToReward() const {
+  NotBuiltYet();
+  return false;
+}

@@ -7,6 +7,9 @@
 
 class EventSaleManager final : public Singleton<EventSaleManager> {
  public:
+  bool IsEventOn() const;
+  bool IsPurchasedAll() const;
+  bool NeedToReward() const;
   std::string GetUserGroup() const;
   // Answers with every position bought so far, separated by commas.
   std::string AddPurchaseOrder(int position);

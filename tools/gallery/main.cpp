@@ -1,4 +1,5 @@
-// Saves a picture of every exhibit, and fails if anything in one could not be drawn or does not fit.
+// Saves a picture of every exhibit, and fails if anything in one could not be drawn or does not
+// fit.
 
 #include <fmt/format.h>
 
@@ -48,7 +49,7 @@ bool IsWanted(const Exhibit& exhibit, const Options& options) {
 
 void Furnish(Game& game, const Options& options) {
   LocaleManager::Instance()->ChangeLocale(*LocaleManager::CodeNamed(options.language), false);
-  GameDataManager::Instance()->LOADFIRST();
+  GameDataManager::Instance()->SetOfflineGameData();
   CurrentScene().backdrop.Add<Sprite>(Color::Hex(0x6fc3f7));
   game.Step();
 }

@@ -37,6 +37,12 @@ class ScrollView : public Component {
   bool IsHorizontal() const { return direction == Direction::Right; }
   void ShowScrollBar();
 
+  float GetDimension(Vec2 vector) const { return IsHorizontal() ? vector.x : vector.y; }
+  // That far from the start of the content, and that far across it.
+  Vec2 GetVector(float along) const;
+  Vec2 GetReverseVector(float across) const;
+  Vec2 StartEdge() const;
+
   Ref<Node> content;
   float velocity = 0;  // Of the offset, in units a second.
   Ends ends = Ends::Elastic;
@@ -52,12 +58,6 @@ class ScrollView : public Component {
   void OnCreate() override;
   void OnDisable() override;
   void OnFrame() override;
-
-  float GetDimension(Vec2 vector) const { return IsHorizontal() ? vector.x : vector.y; }
-  // That far from the start of the content, and that far across it.
-  Vec2 GetVector(float along) const;
-  Vec2 GetReverseVector(float across) const;
-  Vec2 StartEdge() const;
 
  private:
   void BeginDrag();
