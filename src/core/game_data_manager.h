@@ -54,7 +54,7 @@ class GameDataManager final : public Singleton<GameDataManager> {
   static void SaveUpdatedLevelDataToFile(const NewGameLevelDataContainer& dataToSave);
   // Adds newly sent levels to those downloaded before, and all of them to the level list.
   void CompareAndUpdateCachedLevelDataFile(const NewGameLevelDataContainer& newUpdatedLevelData);
-  void UpdateNewLevelData(NewGameLevelDataContainer newLevelInfo);
+  void UpdateNewLevelData(const NewGameLevelDataContainer& newLevelInfo);
   void SetOffLineMaxLevel(int maxLevel);
 
   static void InitADInfo(const std::vector<ADList_Json>& paramADList);
@@ -73,10 +73,11 @@ class GameDataManager final : public Singleton<GameDataManager> {
   void OnQuit() override;
 
   void SaveOutsideTitle();
-  void InitializeEvents();
-  void InitializeAdRewards();
+  static void InitializeEvents();
+  static void InitializeAdRewards();
 
   std::optional<UserGameDataContainer> gameDataContainer;
   std::optional<GameLevelDataContainer> gameLevelInfo;
   std::optional<LevelRankingInfo> levelRnakingManager;
+  std::string myBRUID = GameConstant::EMPTY_BR_UID;
 };

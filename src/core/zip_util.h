@@ -1,5 +1,5 @@
-// The game's compressed files: the length of the data as a 32-bit little-endian number, then one
-// bzip2 stream. The packed levels are decoded a little each frame, so the title stays lively.
+// Reads and writes the compressed files (see zip_codec.h). The packed levels are decoded a little
+// each frame, so that the title stays lively.
 #pragma once
 
 #include <optional>

@@ -1,0 +1,172 @@
+#include "core/game_data_manager.h"
+
+#include <algorithm>
+
+#include "ads/ad_reward_table.h"
+#include "analytics/app_event_manager.h"
+#include "core/game_global_data.h"
+#include "core/zip_util.h"
+#include "engine/scene.h"
+#include "events/one_clear_booster_info.h"
+#include "lobby/meta_contents_manager.h"
+#include "net/network_manager.h"
+#include "platform/files.h"
+#include "play/hard_level_manager.h"
+#include "services/notice_info.h"
+#include "store/event_sale_manager.h"
+#include "store/life_manager.h"
+#include "ui/popup_define.h"
+
+namespace {
+
+constexpr const char* kFirstRunData = "InitData/HexaGameInit_first";
+constexpr int kCacheBlockSize = 1;
+constexpr int kNoGrade = -1;
+// Lists are sized by the player's level, so a level beyond all reason marks the data as damaged.
+constexpr int kMostLevels = 100'000;
+constexpr int kContinueFailRewardTable = 0;
+constexpr auto kStartBoosterPlacement = static_cast<GameConstant::ADType>(11);
+
+std::optional<UserGameDataContainer> ReadGameInit(std::string_view text) {
+  const auto json = ParseJson(text);
+  const Json* first = json ? FindElement(*json, 0) : nullptr;
+  if (!first) return std::nullopt;
+  auto reply = FromJson<NewItems>(*first);
+  const int level = reply.result.userInfo.game_level;
+  if (!reply.success || level < 1 || level > kMostLevels) return std::nullopt;
+  return std::move(reply.result);
+}
+
+}  // namespace
+
+bool UserGameDataContainer::SaveToTextFile(const std::string& path) const {
+  const ItemsToSaveFile items{.result = *this};
+  return ZipUtil::CompressBytesToFile("[" + ToJsonText(items) + "]", path, kCacheBlockSize);
+}
+
+UserGameDataContainer* GameDataManager::GameData() {
+  const auto store = Existing();
+  return store && store->gameDataContainer ? &*store->gameDataContainer : nullptr;
+}
+
+LevelRankingInfo* GameDataManager::LevelRnakingManager() {
+  const auto store = Existing();
+  return store && store->levelRnakingManager ? &*store->levelRnakingManager : nullptr;
+}
+
+bool GameDataManager::IsDataInitialized() { return GameData() && LevelData(); }
+
+std::string GameDataManager::MyBRUID() {
+  const auto store = Existing();
+  std::string id = store ? store->myBRUID : GameConstant::EMPTY_BR_UID;
+  if (id.empty() || id == GameConstant::EMPTY_BR_UID || id == GameConstant::OFF_BR_UID) LogInfo("BRUID is not initialized");
+  return id;
+}
+
+void GameDataManager::OnCreate() { KeepAcrossScenes(*node); }
+
+void GameDataManager::OnFocus(bool hasFocus) {
+  if (!hasFocus) SaveOutsideTitle();
+}
+
+void GameDataManager::OnQuit() { SaveOutsideTitle(); }
+
+void GameDataManager::SaveOutsideTitle() {
+  if (gameDataContainer && Globals().CURRENT_SCENE != GameGlobalData::MAIN_SCENE) SaveTextFileFromJsonData();
+}
+
+bool GameDataManager::SetAllGameData(std::string_view data) {
+  LogInfo("Start SetAllGameData : {}", RealTime());
+  auto received = ReadGameInit(data);
+  if (!received) {
+    LogWarning("[GameData] The game-init data is a refusal or cannot be read");
+    return false;
+  }
+  gameDataContainer = std::move(*received);
+  UserGameDataContainer& game = *gameDataContainer;
+
+  NetworkManager::Instance()->user_group_1 = game.user_group;
+  myBRUID = game.userInfo.br_uid;
+  game.gameLevelRankingList.clear();
+  levelRnakingManager.emplace(game.userInfo.game_level);
+  game.ParseFlag();
+  InitializeEvents();
+  HardLevelManager::Instance()->Initialize(game.hardLevelList);
+  InitADInfo(game.ADList);
+
+  OptionList.clear();
+  for (const OptionInfo_List& row : game.optionList) OptionList.emplace(row.option_id, row.option_value);
+  game.UpdateAfterInitialization();
+  PostParseOptionList();
+
+  LifeManager::Instance()->adCoinFeedTime = Globals().ad_coin_feed_time;
+  AppEventManager::SetUserPaymentProperty();
+  InitializeAdRewards();
+  LogInfo("Start SetAllGameData End: {}", RealTime());
+  return true;
+}
+
+void GameDataManager::InitializeEvents() {
+  const UserGameDataContainer& game = *GameData();
+  EventSaleManager::Instance()->Initialize(game.ev_labor_expose_info, game.ev_labor_purchase_list, game.ev_labor_expose_list);
+  MetaContentsManager::Instance()->optimoveManager.Initialize(game.ev_optimove_expose_info, game.ev_optimove_expose_list);
+  Globals().oneClearInfo->UpdateRewards(game.oneClearRewardInfo);
+  Globals().oneClearInfo->UpdateValues(game.oneClearInfo);
+  Globals().noticeInfo->UpdateInfo(game.notice);
+}
+
+void GameDataManager::InitializeAdRewards() {
+  const UserGameDataContainer& game = *GameData();
+  const auto table = std::ranges::find(game.adRewardTable, kContinueFailRewardTable, &AdRewardTable_Json::type);
+  if (table != game.adRewardTable.end()) Globals().adRewardTableForContinueFail->Initialize(*table);
+
+  InGameBoosterAdManager& boosters = MetaContentsManager::Instance()->ingameAdBoosterManager;
+  if (const ADList_Json* placement = game.FindAdPlacement(kStartBoosterPlacement)) {
+    boosters.Initialize(placement->view_limit, placement->play_count, placement->unlock_level);
+  }
+  boosters.SetReaminAdCount(game.ad_game_booster_available_cnt);
+}
+
+void GameDataManager::SetOfflineGameData() {
+  if (!SetAllGameData(LoadTextFileFromLocalCache())) LogError("Failed to load {} file", kFirstRunData);
+  POPUP_DEFINE::POPUP_STATE() = 0;
+  POPUP_DEFINE::Clear();
+  NetworkManager::Instance()->downloadGameInitCompleted = true;
+  AppEventManager::SetUserPaymentProperty();
+}
+
+void GameDataManager::SaveTextFileFromJsonData() {
+  if (gameDataContainer) {
+    gameDataContainer->SaveToTextFile(PATH_PREVIOUS_GAME_INIT);
+  } else {
+    LogError("failed to SaveTextFileFromJsonData. gameDataContainer is null");
+  }
+}
+
+std::string GameDataManager::LoadTextFileFromLocalCache() {
+  if (Service<Files>().Exists(PATH_PREVIOUS_GAME_INIT)) {
+    std::string cached = LoadSavedGameInitFileData();
+    if (ReadGameInit(cached)) return cached;
+    LogWarning("[GameData] {} is damaged; using the first-run data", PATH_PREVIOUS_GAME_INIT);
+  }
+  return LoadFirstInitData();
+}
+
+std::string GameDataManager::LoadSavedGameInitFileData() { return ZipUtil::DecompressBytesFromFile(PATH_PREVIOUS_GAME_INIT).value_or(""); }
+
+std::string GameDataManager::LoadFirstInitData() { return Files::ReadResource(kFirstRunData).value_or(""); }
+
+int GameDataManager::GetStarPoint(int nLevel) {
+  if (!gameDataContainer || !levelRnakingManager || nLevel < 1) return kNoGrade;
+  const std::vector<int>& grades = gameDataContainer->starPointList;
+  const int saved = nLevel <= std::ssize(grades) ? grades[nLevel - 1] : kNoGrade;
+  const GameRank_Json* own = levelRnakingManager->GetLevelRankingData(nLevel - 1);
+  return own ? std::max(own->star_point, saved) : saved;
+}
+
+void GameDataManager::ADdStarPointToList(int nIdx, int nStartPoint) {
+  if (!gameDataContainer || nIdx < 0) return;
+  std::vector<int>& grades = gameDataContainer->starPointList;
+  if (nIdx >= std::ssize(grades)) grades.resize(nIdx + 1, kNoGrade);
+  grades[nIdx] = std::max(grades[nIdx], nStartPoint);
+}

@@ -1,0 +1,30 @@
+#include "net/records/game_init_records.h"
+
+#include <algorithm>
+
+#include "engine/strings.h"
+
+const ItemList_Json* UserGameDataToSave::FindCatalogueItem(int iid) const {
+  const auto item = std::ranges::find(itemList, iid, &ItemList_Json::iid);
+  return item == itemList.end() ? nullptr : &*item;
+}
+
+const ADList_Json* UserGameDataToSave::FindAdPlacement(GameConstant::ADType type) const {
+  const auto row = std::ranges::find(ADList, static_cast<int>(type), &ADList_Json::ad_type);
+  return row == ADList.end() ? nullptr : &*row;
+}
+
+std::optional<std::string> UserGameDataToSave::GameOption(std::string_view key) const {
+  const auto row = std::ranges::find(gameOptionList, key, &GameOptionInfo_List::option_id);
+  return row == gameOptionList.end() ? std::nullopt : std::optional(row->option_value);
+}
+
+std::optional<int> UserGameDataToSave::GameOptionInt(std::string_view key) const { return ParseInt(GameOption(key).value_or("")); }
+
+void UserGameDataContainer::ParseFlag() {
+  using GameConstant::FlagType;
+  dicFlag.clear();
+  for (const TutorialFlag& row : logTutorial) {
+    if (row.type >= 0 && row.type < static_cast<int>(FlagType::MAX_COUNT)) dicFlag.emplace(static_cast<FlagType>(row.type), row.flag);
+  }
+}

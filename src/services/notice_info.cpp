@@ -1,0 +1,5 @@
+#include "services/notice_info.h"
+
+#include "engine/log.h"
+
+void NoticeInfo::UpdateInfo(const std::vector<NoticeInfo_Json>&) { NotBuiltYet(); }

@@ -1,0 +1,17 @@
+// Offers that the server aims at a group of players.
+#pragma once
+
+#include <vector>
+
+#include "net/records/shop_records.h"
+
+
+
+namespace OptimoveTargeting {
+
+class Manager {
+ public:
+  void Initialize(const OptimoveExposeInfo& info, const std::vector<PackageList_Json>& packages);
+};
+
+}  // namespace OptimoveTargeting
