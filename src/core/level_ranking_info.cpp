@@ -23,16 +23,19 @@ void AddDummyRankers(Rows& rows, const GameInfo_Json& level) {
       {"Tibbs", std::midpoint(level.star_point_2, level.star_point_3)},
       {"Corvin", std::midpoint(level.star_point_1, level.star_point_2)},
   };
-  for (const auto& [name, score] : rivals) rows.push_back({.fb_uid = name, .best_score = std::to_string(score)});
+  for (const auto& [name, score] : rivals)
+    rows.push_back({.fb_uid = name, .best_score = std::to_string(score)});
 }
 
-int ScoreOf(const GameRank_Json& row) { return row.best_score.empty() ? row.nBestScore : ParseInt(row.best_score).value_or(0); }
+int ScoreOf(const GameRank_Json& row) {
+  return row.best_score.empty() ? row.nBestScore : ParseInt(row.best_score).value_or(0);
+}
 
 void MakeUpFriendList(Rows& rows, int level) {
   const GameInfo_Json* record = GameDataManager::FindLevel(level);
   if (record && rows.size() < kFewestRowsOfAContest) AddDummyRankers(rows, *record);
   for (GameRank_Json& row : rows) row.nBestScore = ScoreOf(row);
-  std::ranges::stable_sort(rows, std::greater(), &GameRank_Json::nBestScore);
+  std::ranges::sort(rows, std::greater(), &GameRank_Json::nBestScore);
 }
 
 }  // namespace
@@ -43,7 +46,8 @@ LevelRankingInfo::LevelRankingInfo(int nCurrentLevel) {
 
 // Answers the entry, adding it and any before it that are missing.
 GameRankList& LevelRankingInfo::AddLevelRanking(int nIdx) {
-  while (std::ssize(rankingList) <= nIdx) rankingList.push_back({.gid = static_cast<int>(rankingList.size()) + 1});
+  while (std::ssize(rankingList) <= nIdx)
+    rankingList.push_back({.gid = static_cast<int>(rankingList.size()) + 1});
   return rankingList.at(nIdx);
 }
 
@@ -55,7 +59,9 @@ GameRank_Json* LevelRankingInfo::GetLevelRankingData(int nIdx) {
   return own == rows.end() ? nullptr : &*own;
 }
 
-GameRank_Json* LevelRankingInfo::GetCurrentLevelRankingList() { return GetLevelRankingData(Globals().NowPlayLevel - 1); }
+GameRank_Json* LevelRankingInfo::GetCurrentLevelRankingList() {
+  return GetLevelRankingData(Globals().NowPlayLevel - 1);
+}
 
 GameRank_Json& LevelRankingInfo::CheckAndAddRankData(int nIdx, int nScore, int nStarPoint) {
   GameRank_Json* own = GetLevelRankingData(nIdx);
@@ -91,7 +97,8 @@ void LevelRankingInfo::SetFriendList(int level, Callback<const Rows&> onComplete
     Deliver(level);
     return;
   }
-  NetworkManager::Instance()->proxy.RequestLevelRankingData(level, {this, [this, level](bool, const Rows& rows) { OnFriendsArrived(level, rows); }});
+  NetworkManager::Instance()->proxy.RequestLevelRankingData(
+      level, {this, [this, level](bool, const Rows& rows) { OnFriendsArrived(level, rows); }});
 }
 
 void LevelRankingInfo::OnFriendsArrived(int level, Rows rows) {

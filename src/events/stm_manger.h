@@ -3,6 +3,14 @@
 
 #include "core/singleton.h"
 
+// What the server tunes; reached by RunState.
+struct STMSettings {
+  int StartLevel = 26;
+  int Show_SuccessCount = 2;
+  int Show_FailCount = 1;
+  int MaxLevelGap = 45;
+};
+
 class STMManger final : public Singleton<STMManger> {
  public:
   bool IsNeedToCheckCondition();

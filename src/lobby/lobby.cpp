@@ -3,3 +3,5 @@
 #include "engine/log.h"
 
 void Lobby::CheckTbox() { NotBuiltYet(); }
+
+void Lobby::Set3QuestsComplete() { NotBuiltYet(); }

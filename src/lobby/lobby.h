@@ -5,5 +5,6 @@
 
 class Lobby final : public Singleton<Lobby> {
  public:
+  void Set3QuestsComplete();
   void CheckTbox();
 };

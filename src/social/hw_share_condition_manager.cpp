@@ -11,3 +11,9 @@ void HWShareConditionManager::IncreaseTreasureSuccessCount() { NotBuiltYet(); }
 void HWShareConditionManager::IncreaseTreasureFailCount() { NotBuiltYet(); }
 
 void HWShareConditionManager::SetNoMoreMoveClear(bool) { NotBuiltYet(); }
+
+void HWShareConditionManager::SetActivated(bool) { NotBuiltYet(); }
+
+void HWShareConditionManager::ChangeSuccessConditionCount(int) { NotBuiltYet(); }
+
+void HWShareConditionManager::ChangeFailConditionCount(int) { NotBuiltYet(); }

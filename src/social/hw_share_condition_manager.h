@@ -5,6 +5,9 @@
 
 class HWShareConditionManager {
  public:
+  void SetActivated(bool on);
+  void ChangeSuccessConditionCount(int count);
+  void ChangeFailConditionCount(int count);
   void IncreaseNormalSuccessCount();
   void IncreaseNormalFailCount();
   void IncreaseTreasureSuccessCount();

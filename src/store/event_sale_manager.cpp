@@ -1,6 +1,7 @@
 #include "store/event_sale_manager.h"
 
 #include "engine/log.h"
+#include "engine/scene.h"
 
 std::string EventSaleManager::GetUserGroup() const {
   NotBuiltYet();
@@ -26,3 +27,11 @@ bool EventSaleManager::NeedToReward() const {
   NotBuiltYet();
   return false;
 }
+
+void EventSaleManager::Initialize(const EventSaleExposeInfo&,
+                                  const std::vector<EventSalePurchasedInfo>&,
+                                  const std::vector<PackageList_Json>&) {
+  NotBuiltYet();
+}
+
+void EventSaleManager::OnCreate() { KeepAcrossScenes(*node); }

@@ -4,9 +4,13 @@
 #include <string>
 
 #include "core/singleton.h"
+#include "net/records/shop_records.h"
 
 class EventSaleManager final : public Singleton<EventSaleManager> {
  public:
+  void Initialize(const EventSaleExposeInfo& info,
+                  const std::vector<EventSalePurchasedInfo>& purchases,
+                  const std::vector<PackageList_Json>& packages);
   bool IsEventOn() const;
   bool IsPurchasedAll() const;
   bool NeedToReward() const;
@@ -15,4 +19,11 @@ class EventSaleManager final : public Singleton<EventSaleManager> {
   std::string AddPurchaseOrder(int position);
 
   int totalPlayCount = 0;
+  std::string Url;
+  std::string TitleImageName;
+  std::string BGImageName;
+  std::string ButtonImageName;
+
+ private:
+  void OnCreate() override;
 };

@@ -2,9 +2,16 @@
 #pragma once
 
 #include "core/singleton.h"
+#include "engine/event.h"
 
 class LifeManager final : public Singleton<LifeManager> {
  public:
+  int GetCurrentHeartCount() const;
+  void InitLifeTick();
+  void InitOneMoveTick();
+  void InitTurtleTick();
+  void InitUFOTick();
+  void InitRocketTick();
   void AddLifeMax();
 
   int life = 0;
@@ -14,4 +21,16 @@ class LifeManager final : public Singleton<LifeManager> {
   int isMedalBuff = 0;
   int isTurtleBuff = 0;
   int isUFOBuff = 0;
+  int isOneMoveBuff = 0;
+  int isRocketBuff = 0;
+  int freeFeedTime = 0;
+  int OneMoveBuffTime = 0;
+  int TurtleBuffTime = 0;
+  int UFOBuffTime = 0;
+  int RocketBuffTime = 0;
+  int adCoinFeedTime = 14400;
+  Event<int> OnTicking;  // once a second, with the whole seconds that have passed
+
+ private:
+  void OnCreate() override;
 };

@@ -3,6 +3,12 @@
 
 #include "core/singleton.h"
 
+// What the server tunes; reached by RunState.
+struct PiggyBankSettings {
+  bool IsOn = true;
+  int StartLevel = 15;
+};
+
 class PiggyBankManager final : public Singleton<PiggyBankManager> {
  public:
   void EarnCoins();
