@@ -30,6 +30,7 @@ Picture Adopt(SDL_Surface* decoded) {
     const auto* row = static_cast<const Pixel*>(rgba->pixels) + y * (rgba->pitch / sizeof(Pixel));
     std::copy_n(row, rgba->w, picture.Row(y));
   }
+  picture.BleedEdges();
   return picture;
 }
 
@@ -68,7 +69,6 @@ std::shared_ptr<const Picture> Picture::FromBytes(std::string_view bytes) {
     picture = Adopt(IMG_LoadJPG_RW(stream.get()));
   }
   if (picture.IsEmpty()) return nullptr;
-  picture.BleedEdges();
   return std::make_shared<const Picture>(std::move(picture));
 }
 
@@ -78,7 +78,6 @@ std::shared_ptr<const Picture> Picture::FromFile(const std::filesystem::path& pa
 
 Picture Picture::FromSvg(std::string_view svg) {
   const StreamPtr stream = Reader(svg);
-  // The rasteriser bleeds the edges itself.
   return stream ? Adopt(IMG_LoadSVG_RW(stream.get())) : Picture();
 }
 
@@ -130,11 +129,17 @@ std::uint64_t Picture::Fingerprint() const {
 
 void Picture::BleedEdges() {
   for (int y = 0; y < rows; ++y) {
+    const int top = std::max(y - 1, 0);
+    const int bottom = std::min(y + 2, rows);
+    const Pixel *above = Row(top), *below = Row(bottom - 1);
+    Pixel* row = Row(y);
+    const auto inked = [&](int x) { return (above[x].a | row[x].a | below[x].a) != 0; };
     for (int x = 0; x < columns; ++x) {
-      if (At(x, y).a != 0) continue;
-      const Pixel around = Average(*this, std::max(x - 1, 0), std::max(y - 1, 0),
-                                   std::min(x + 2, columns), std::min(y + 2, rows));
-      Row(y)[x] = {around.r, around.g, around.b, 0};
+      const int left = std::max(x - 1, 0);
+      const int right = std::min(x + 2, columns);
+      if (row[x].a != 0 || !(inked(left) || inked(x) || inked(right - 1))) continue;
+      row[x] = Average(*this, left, top, right, bottom);
+      row[x].a = 0;
     }
   }
 }

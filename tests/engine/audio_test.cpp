@@ -1,0 +1,92 @@
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <regex>
+#include <thread>
+
+#include "engine/assets.h"
+#include "engine/audio/mixer_audio.h"
+#include "engine/audio/synthesiser.h"
+
+namespace {
+
+TEST(Recipes, NotesChordsAndHoldsLandWhereWritten) {
+  const Recipe recipe = Recipe::Parse(
+      "sound loop tempo=120 bar=2\n"
+      "chords Am F\n"
+      "flute step=1\n"
+      "  | A4 - | . 300>600\n"
+      "bass over=A2 step=2 3");
+  EXPECT_FLOAT_EQ(recipe.seconds, 2);
+  const std::array<float, 3> expected[] = {
+      {0, 1, 440}, {1.5f, 0.5f, 600}, {0, 1, 130.81f}, {1, 1, 220}};
+  ASSERT_EQ(recipe.notes.size(), std::size(expected));
+  for (std::size_t i = 0; i < recipe.notes.size(); ++i) {
+    EXPECT_FLOAT_EQ(recipe.notes[i].start, expected[i][0]);
+    EXPECT_FLOAT_EQ(recipe.notes[i].length, expected[i][1]);
+    EXPECT_NEAR(recipe.notes[i].toHertz, expected[i][2], 0.01);
+  }
+  for (const char* faulty : {"kazoo C4", "bell H4", "bell C4 volume=1", "bell", "chords Cx"}) {
+    EXPECT_THROW(Recipe::Parse(faulty), std::runtime_error) << faulty;
+  }
+}
+
+TEST(Sounds, EachIsAudibleUnclippedClicklessAndItsOwn) {
+  SoundBook book;
+  std::set<std::size_t> heard;
+  for (const std::string& name : book.Names()) {
+    SCOPED_TRACE(name);
+    const Recipe* recipe = book.Find(name);
+    ASSERT_TRUE(recipe);
+    const std::vector<float> samples = Synthesise(*recipe);
+    const std::string_view bytes(reinterpret_cast<const char*>(samples.data()),
+                                 samples.size() * sizeof(float));
+    EXPECT_TRUE(heard.insert(std::hash<std::string_view>()(bytes)).second);
+    const auto [lowest, highest] = std::ranges::minmax(samples);
+    EXPECT_LT(std::max(highest, -lowest), 0.75f);
+    EXPECT_GT(Loudness(samples), 0.05f);
+    EXPECT_LT(Loudness(samples), 0.21f);
+    if (recipe->loops) {
+      EXPECT_NEAR(samples.front(), samples.back(), 0.01f);
+    } else {
+      EXPECT_NEAR(samples.front(), 0, 0.002f);
+      EXPECT_NEAR(samples.back(), 0, 0.002f);
+    }
+  }
+}
+
+TEST(Sounds, EveryIdHasARecipe) {
+  const auto header = std::filesystem::canonical(AssetPath()) / "../src/ui/sound_common.h";
+  const std::string ids = ReadWholeFile(header).value();
+  const std::regex quoted("\"((sfx|bgm)_[^\"]+)\"");
+  std::set<std::string> named;
+  for (std::sregex_iterator id(ids.begin(), ids.end(), quoted), end; id != end; ++id) {
+    named.insert((*id)[1]);
+  }
+  EXPECT_EQ(std::vector(named.begin(), named.end()), SoundBook().Names());
+}
+
+TEST(Mixer, MusicIsAskedForWithoutWaitingAndReplacesTheMusicBefore) {
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  const auto audio = MixerAudio::Open();
+  ASSERT_TRUE(audio);
+  audio->Play("bgm_lobby");
+  EXPECT_TRUE(audio->IsPlaying("bgm_lobby"));
+  audio->Play("bgm_fwk_in_popup_clear");
+  audio->Play("no such sound");
+  EXPECT_FALSE(audio->IsPlaying("bgm_lobby"));
+
+  // It can only come to its end if it has been synthesised and mixed.
+  for (int tries = 0; tries < 3000 && audio->IsPlaying("bgm_fwk_in_popup_clear"); ++tries) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    audio->Update();
+  }
+  EXPECT_FALSE(audio->IsPlaying("bgm_fwk_in_popup_clear"));
+}
+
+TEST(Mixer, NoDeviceMeansNoAudio) {
+  setenv("SDL_AUDIODRIVER", "none", 1);
+  EXPECT_EQ(MixerAudio::Open(), nullptr);
+}
+
+}  // namespace
