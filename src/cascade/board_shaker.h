@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/component.h"
+#include "engine/random.h"
 
 enum class ShakeType {
   CREATE_SPECIAL = 0,
@@ -47,6 +48,7 @@ class BoardShaker final : public Component {
   Routine Run(ShakeInfo info);
 
   RoutineHandle running;
+  Random jolts{1};  // Its own stream, so that tuning a shake does not change which pieces fall.
 };
 
 // Shakes the play scene's board.

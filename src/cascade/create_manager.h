@@ -4,6 +4,7 @@
 // `isSub` is 0 for the board in play, or the order (2 and up) of a board that waits its turn.
 #pragma once
 
+#include <array>
 #include <optional>
 #include <string>
 #include <vector>
@@ -14,12 +15,12 @@
 #include "core/singleton.h"
 #include "engine/callback.h"
 
-class TileObject;
-struct BlockDataObject;
-struct TileDataObject;
-
 class CreateManager final : public Singleton<CreateManager> {
  public:
+  static constexpr int kFirstSubOrder = 2;
+  static constexpr std::array<DataPos, 6> kDefaultEntryCells{
+      {{1, 0}, {2, 0}, {3, 0}, {0, 1}, {1, 1}, {2, 1}}};
+
   // ---- The index (create_manager.cpp) ----
 
   // "3_7"; empty off the board.
@@ -44,7 +45,7 @@ class CreateManager final : public Singleton<CreateManager> {
   // The parent of the pieces of the board in play.
   Node& LiveBlocks() const;
 
-  // The first board's parents, which the scene provides.
+  // The first board's parents.
   Ref<Node> backgroundTiles;
   Ref<Node> Blocks;
   // The waiting boards, from order 2 on. They grow as boards are built.
@@ -86,7 +87,9 @@ class CreateManager final : public Singleton<CreateManager> {
   void MakeSpecialBlock(const Data_SpecialMatch& match, Action onComplete = {});
 
  private:
+  void OnCreate() override;
   void SpawnBackgroundTile(const TileDataObject& record, Node& parent, int isSub);
+  Routine FinishCreation(Action onComplete);
   void RegisterEntryCells(const std::vector<TileDataObject>& tiles);
   CellMap<Ref<HexaObject>>& BlockMap(int isSub);
   CellMap<Ref<TileObject>>& TileMap(int isSub);

@@ -20,6 +20,8 @@ using HeldBlocks = std::vector<Spawned<HexaObject>>;
 HeldBlocks Hold(const BlockList& blocks);
 // Those that have not become another piece since.
 BlockList StillTheSame(const HeldBlocks& blocks);
+// Those that have not been removed either.
+BlockList StillOnBoard(const HeldBlocks& blocks);
 
 class DestroyManager final : public Singleton<DestroyManager> {
  public:
@@ -88,9 +90,8 @@ class DestroyManager final : public Singleton<DestroyManager> {
 
   // ---- The boomerang (boomerang.cpp) ----
 
-  // Flies to the target's cell and strikes it. Answers how long the caller should wait.
-  float ShowFlyBlockFX(Ref<HexaObject> block, Ref<HexaObject> target, bool isSplashTile,
-                       bool isNotDrop, bool isRemoveList);
+  // Flies to the target's cell, strikes it and starts the drop. Answers how long the caller should wait.
+  float ShowFlyBlockFX(Ref<HexaObject> block, Ref<HexaObject> target, bool isSplashTile, bool isRemoveList);
 
   // ---- The colour bomb (colour_bomb.cpp) ----
 
@@ -109,21 +110,25 @@ class DestroyManager final : public Singleton<DestroyManager> {
  private:
   void OnCreate() override;
 
-  // Answers whether the piece fired.
+  // These two answer whether the piece fired.
+  bool FireOrDestroy(const Ref<HexaObject>& block, bool isNotDrop);
   bool DestroyInSet(const Ref<HexaObject>& block, bool isAround, bool flashes, bool isNotDrop);
+  bool WasDeleted(const Spawned<HexaObject>& block) const;
   void NoteDeleted(const Ref<HexaObject>& block);
   Routine StrikeOneByOne(HeldBlocks held, float destroyDelay, bool isNotDrop);
   Routine StrikeLater(Spawned<HexaObject> block, float delay);
   Routine StartSwapDelay();
   Routine StartDrop(int pos);
-  Routine deleteSpecialAni();
+  void Sweep(const Ref<HexaObject>& block, BlockType kind, bool isNotDrop);
   Routine StartDelayTNT(HeldBlocks blocks, bool isNotDrop, bool isRemoveList);
   Routine ReleaseEffectAfterLaunch();
-  void ThrowBoomerang(const Ref<HexaObject>& block, bool isNotDrop);
-  void StrikeCell(DataPos cell, bool paints);
+  Ref<HexaObject> ThrowBoomerang(const Ref<HexaObject>& block);
+  Routine Fly(DataPos from, ColorType color, DataPos to, bool paints, bool isRemoveList);
   Routine ShowRainbowEffect(DataPos origin, HeldBlocks mainMatchList, bool isRemoveList);
   Routine FireOneByOne(HeldBlocks blocks);
 };
 
 // Whether a hit sets the piece off instead of destroying it.
 bool IsFiringPiece(const HexaObject& block);
+// Makes a rocket fire along the other axis. It keeps its picture.
+void TurnRocket(HexaObject& rocket);

@@ -6,6 +6,8 @@
 #include "engine/tween.h"
 
 struct HintList {
+  // A booster may replace a piece without any match.
+  bool IsStillPossible() const;
   void ShowHintMotion();
   void StopHintMotion();
 

@@ -30,6 +30,8 @@ class HintManager final : public Singleton<HintManager> {
   bool IsPlayerIdle() const;
   void ShowSpecialHintWhenDue();
   void ShowHintWhenDue();
+  void Keep(std::optional<HintList> hint);
+  void Rearm();
 
   std::vector<int> hintOrderList;
   float HINT_TIME = 0;  // Idle so far.

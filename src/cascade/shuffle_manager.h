@@ -14,7 +14,9 @@ class ShuffleManager final : public Singleton<ShuffleManager> {
   // Raises Shuffle_Start, and in the end Shuffle_End or Shuffle_Fail.
   void InitShuffle();
 
-  // The "no more moves" banner.
+  // Slides the "no more matches" banner in and out; a level that cannot be shuffled ends with it.
+  Routine ShowBanner();
+
   Ref<Node> ShuffleText;
 
  private:
@@ -27,7 +29,6 @@ class ShuffleManager final : public Singleton<ShuffleManager> {
   bool OnShuffleAble();
   void ShuffleRun();
   Routine SettingColor();
-  void FadePieces(float alpha) const;
   void SendAppEventBlockShuffle() const;
 
   BlockList shufflAbleBlocks;

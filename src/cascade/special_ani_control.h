@@ -2,9 +2,9 @@
 // also brings in the special that a swap has earned, which hovers over its cell until the cascade
 // has settled.
 //
-// An effect's layers name the pictures set here as "$BoomeranImage", "$HorizontalRocketImage",
-// "$VerticalRocketImage", "$TNTImage", "$UpRocketImage", "$DownRocketImage", "$UpRocketImageCombi"
-// and "$DownRocketImageCombi", and the piece's colour as "@*".
+// An effect's layers name the piece as "$Block", its colour as "@*" and a rocket's halves as
+// "$UpRocketImage" and "$DownRocketImage". A pair has "$UpRocketImageCombi", "$DownRocketImageCombi"
+// and either "$TNTImage", or "$HorizontalRocketImage" and "$VerticalRocketImage".
 #pragma once
 
 #include <string_view>
@@ -28,13 +28,12 @@ class SpecialAniControl final : public Component {
   void SetDelayAni();
   void DownAnimation();
 
-  bool isFlag = false;  // It has dropped in.
-
  private:
   Routine ChangeBlock();
-  Ref<HexaObject> TakeCellFrom(const Ref<HexaObject>& occupant);
-  Ref<HexaObject> FireUnderBringDown(const Ref<HexaObject>& bringDown);
-  Ref<HexaObject> SpawnSpecial() const;
+  void TakeCellFrom(const Ref<HexaObject>& occupant);
+  void FireUnderBringDown(const Ref<HexaObject>& bringDown);
+  void PlaceSpecial();
+  void Follow(HexaObject& piece);
 
   DataPos cell;
   BlockType blockType = BlockType::None;

@@ -1,0 +1,100 @@
+// The UFO rises over its cell, sends a ray to every piece of one colour, and takes them all at once.
+#include <algorithm>
+
+#include "board/hexa_object.h"
+#include "board/object_utils.h"
+#include "cascade/board_effects.h"
+#include "cascade/board_shaker.h"
+#include "cascade/create_manager.h"
+#include "cascade/destroy_manager.h"
+#include "cascade/drop_manager.h"
+#include "cascade/ufo_show.h"
+#include "core/game_global_data.h"
+#include "engine/random.h"
+#include "play/game_manager.h"
+
+namespace {
+
+constexpr float kHoverSeconds = 0.5f;
+constexpr float kBetweenFirings = 0.2f;
+
+// In the order in which they are met.
+std::vector<ColorType> ColorsOnBoardExcept(const std::vector<ColorType>& taken) {
+  std::vector<ColorType> colors;
+  for (const Ref<HexaObject>& block : CreateManager::BlocksByRow()) {
+    const ColorType color = block->hexaObjectAttribute.colorType;
+    const bool isNew = std::ranges::count(colors, color) + std::ranges::count(taken, color) == 0;
+    if (color != ColorType::None && isNew) colors.push_back(color);
+  }
+  return colors;
+}
+
+BlockList UnclaimedPiecesOf(ColorType color) {
+  BlockList blocks = CreateManager::BlocksByRow();
+  std::erase_if(blocks, [color](const Ref<HexaObject>& block) {
+    const HexaObjectAttribute& piece = block->hexaObjectAttribute;
+    return block->isDeleting || !piece.isRemoveAble || piece.colorType != color;
+  });
+  return blocks;
+}
+
+}  // namespace
+
+void DestroyManager::EffectUFO(Ref<HexaObject> ufoBlock, const BlockList& sourceBlocks,
+                               bool isRemoveList) {
+  const bool paints =
+      isCheckSplashTile(ufoBlock) || std::ranges::any_of(sourceBlocks, isCheckSplashTile);
+  const std::vector<ColorType> colors = ColorsOnBoardExcept(UseColorList);
+  if (colors.empty()) {
+    if (isRemoveList) GameManager::Instance()->RemoveDeletedSpecialBlock();
+    DeleteImmediately1(ufoBlock);
+    Globals().isDropStart = true;
+    return;
+  }
+
+  const ColorType color = sourceBlocks.empty()
+                              ? RandomPick(colors)
+                              : sourceBlocks.front()->hexaObjectAttribute.colorType;
+  UseColorList.push_back(color);
+  for (const Ref<HexaObject>& source : sourceBlocks) source->GotoDelete();
+  const BlockList targets = UnclaimedPiecesOf(color);
+  for (const Ref<HexaObject>& target : targets) {
+    if (paints) target->isRemoveSplashTile = true;
+  }
+  DeleteImmediately1(ufoBlock);
+  StartRoutine(ShowRainbowEffect(ufoBlock->Cell(), Hold(targets), isRemoveList));
+}
+
+Routine DestroyManager::ShowRainbowEffect(DataPos origin, HeldBlocks mainMatchList,
+                                          bool isRemoveList) {
+  UfoShow ufo(origin);
+  ShakeBoard(ShakeType::UFO);
+  co_await ufo.SendRays(mainMatchList, {this, [](HexaObject& target) { target.StartWildAni(); }});
+  co_await Wait(kHoverSeconds + UfoShow::kBetweenRays * static_cast<float>(mainMatchList.size()));
+  co_await ufo.Leave();
+
+  if (isRemoveList) GameManager::Instance()->RemoveDeletedSpecialBlock();
+  DestroyBlocks_All_Drop(StillOnBoard(mainMatchList), {}, true, false);
+}
+
+void DestroyManager::DestoryBlocks_reByRainBow(const BlockList& matchList) {
+  BlockBlocker->SetActive(true);
+  StartRoutine(FireOneByOne(Hold(matchList)));
+}
+
+Routine DestroyManager::FireOneByOne(HeldBlocks blocks) {
+  const DropManager::KeepOpen open;
+  bool anyHit = false;
+  for (const Spawned<HexaObject>& block : blocks) {
+    if (!block.IsOut() || !block->hexaObjectAttribute.isSpecialBlock || WasDeleted(block)) continue;
+    if (IsFiringPiece(*block)) {
+      GetBlockBySpecialBlock(block.ToRef(), false);
+    } else {
+      DestroBlockOne(block.ToRef());
+    }
+    anyHit = true;
+    co_await Wait(kBetweenFirings);
+  }
+  if (!anyHit) Globals().isDropStart = true;
+  ++GameManager::Instance()->ComboCount;
+}

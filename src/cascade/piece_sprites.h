@@ -1,0 +1,13 @@
+// The names of the pieces' pictures.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "board/hexa_object_define.h"
+
+// "red", "blue"...: the hue in which a colour's art is drawn. The colourless take blue.
+std::string_view HueOf(ColorType color);
+std::string NormalBlockSprite(ColorType color);
+// Empty for a type that is no special.
+std::string SpecialBlockSprite(BlockType type, ColorType color);
