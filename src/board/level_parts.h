@@ -9,6 +9,16 @@
 #include "board/object_type.h"
 #include "board/tile_object_define.h"
 
+// A kind of piece to create.
+struct DropObjectType {
+  BlockType blockType = BlockType::None;
+  ColorType colorType = ColorType::None;
+  ObstacleType obstacleType = ObstacleType::None;
+  int modeIndex = 0;
+
+  bool operator==(const DropObjectType&) const = default;
+};
+
 // A piece on the board at the start.
 struct BlockDataObject {
   BlockType blockType = BlockType::None;
@@ -20,6 +30,7 @@ struct BlockDataObject {
   int modeIndex = 0;  // the obstacle's stage or variant
 
   DataPos Cell() const { return {positionX, positionY}; }
+  DropObjectType Kind() const { return {blockType, colorType, obstacleType, modeIndex}; }
   bool operator==(const BlockDataObject&) const = default;
 
   // Throws LevelFormatError.
@@ -41,16 +52,6 @@ struct TileDataObject {
   // Throws LevelFormatError.
   static TileDataObject DeSerialize(std::string_view base64DataString);
   std::string Serialize() const;
-};
-
-// A kind of piece to create.
-struct DropObjectType {
-  BlockType blockType = BlockType::None;
-  ColorType colorType = ColorType::None;
-  ObstacleType obstacleType = ObstacleType::None;
-  int modeIndex = 0;
-
-  bool operator==(const DropObjectType&) const = default;
 };
 
 // A kind, and how many of it are in a column's refill bag.

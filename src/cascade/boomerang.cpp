@@ -28,7 +28,7 @@ constexpr float kMarkSeconds = 1.4f;
 
 Node& ShowBoomerang(Vec3 place, ColorType color, std::string_view trigger) {
   SpecialAniControl& effect = SpecialAniControl::Show("FX_Block2x2", place, trigger);
-  effect.SetImage(BlockType::Boomerang, color, 0, 0);
+  effect.SetImage(BlockType::Boomerang, color);
   return *effect.node;
 }
 

@@ -1,9 +1,8 @@
-// The UFO rises over its cell, sends a ray to every piece of one colour, and takes them all at once.
+// The UFO rises over its cell, sends a ray to every piece of one colour, and takes them all at
+// once.
 #include <algorithm>
 
 #include "board/hexa_object.h"
-#include "board/object_utils.h"
-#include "cascade/board_effects.h"
 #include "cascade/board_shaker.h"
 #include "cascade/create_manager.h"
 #include "cascade/destroy_manager.h"
@@ -62,16 +61,23 @@ void DestroyManager::EffectUFO(Ref<HexaObject> ufoBlock, const BlockList& source
     if (paints) target->isRemoveSplashTile = true;
   }
   DeleteImmediately1(ufoBlock);
-  StartRoutine(ShowRainbowEffect(ufoBlock->Cell(), Hold(targets), isRemoveList));
+  StartRoutine(ShowRainbowEffect(ufoBlock->Cell(), color, Hold(targets), isRemoveList));
 }
 
-Routine DestroyManager::ShowRainbowEffect(DataPos origin, HeldBlocks mainMatchList,
+Routine DestroyManager::ShowRainbowEffect(DataPos origin, ColorType color, HeldBlocks mainMatchList,
                                           bool isRemoveList) {
-  UfoShow ufo(origin);
+  BlockBlocker->SetActive(true);
+  UfoShow ufo(origin, color);
   ShakeBoard(ShakeType::UFO);
-  co_await ufo.SendRays(mainMatchList, {this, [](HexaObject& target) { target.StartWildAni(); }});
-  co_await Wait(kHoverSeconds + UfoShow::kBetweenRays * static_cast<float>(mainMatchList.size()));
-  co_await ufo.Leave();
+  for (const Spawned<HexaObject>& target : mainMatchList) {
+    if (!target.IsOut()) continue;
+    ufo.SendBeam(target->Cell()).OnComplete(this, [target] {
+      if (target.IsOut()) target->StartWildAni();
+    });
+    co_await Wait(UfoShow::kBeamInterval);
+  }
+  co_await Wait(kHoverSeconds + UfoShow::kBeamInterval * static_cast<float>(mainMatchList.size()));
+  co_await ufo.FlyOff();
 
   if (isRemoveList) GameManager::Instance()->RemoveDeletedSpecialBlock();
   DestroyBlocks_All_Drop(StillOnBoard(mainMatchList), {}, true, false);

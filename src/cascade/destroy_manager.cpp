@@ -9,7 +9,6 @@
 #include "core/game_global_data.h"
 #include "engine/input/touchable.h"
 #include "engine/scene.h"
-#include "obstacles/pocket_block.h"
 #include "play/score_manager.h"
 #include "play/timeline_manager.h"
 
@@ -25,8 +24,7 @@ void RaiseDestroyStart() { TimelineManager::Instance()->SetEventType(EventType::
 
 // A pocket ball that waits for its turn cannot be hurt.
 bool IsOutOfReach(const Ref<HexaObject>& block) {
-  return !block || (block->hexaObjectAttribute.IsBare(ObstacleType::PocketBall) &&
-                    !block->node->Get<Pocket_Block>()->isActive);
+  return !block || (block->IsWaitingPocketBall() && !block->hexaObjectAttribute.HasLayer());
 }
 
 void ScoreSet(const BlockList& blocks) {

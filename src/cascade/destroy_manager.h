@@ -9,6 +9,7 @@
 
 #include <vector>
 
+#include "board/position_type.h"
 #include "cascade/data_special_match.h"
 #include "core/singleton.h"
 #include "engine/pool.h"
@@ -90,8 +91,10 @@ class DestroyManager final : public Singleton<DestroyManager> {
 
   // ---- The boomerang (boomerang.cpp) ----
 
-  // Flies to the target's cell, strikes it and starts the drop. Answers how long the caller should wait.
-  float ShowFlyBlockFX(Ref<HexaObject> block, Ref<HexaObject> target, bool isSplashTile, bool isRemoveList);
+  // Flies to the target's cell, strikes it and starts the drop. Answers how long the caller should
+  // wait.
+  float ShowFlyBlockFX(Ref<HexaObject> block, Ref<HexaObject> target, bool isSplashTile,
+                       bool isRemoveList);
 
   // ---- The colour bomb (colour_bomb.cpp) ----
 
@@ -119,16 +122,15 @@ class DestroyManager final : public Singleton<DestroyManager> {
   Routine StrikeLater(Spawned<HexaObject> block, float delay);
   Routine StartSwapDelay();
   Routine StartDrop(int pos);
-  void Sweep(const Ref<HexaObject>& block, BlockType kind, bool isNotDrop);
+  void Sweep(const Ref<HexaObject>& block, PositionType first, PositionType second, bool isNotDrop);
   Routine StartDelayTNT(HeldBlocks blocks, bool isNotDrop, bool isRemoveList);
   Routine ReleaseEffectAfterLaunch();
   Ref<HexaObject> ThrowBoomerang(const Ref<HexaObject>& block);
   Routine Fly(DataPos from, ColorType color, DataPos to, bool paints, bool isRemoveList);
-  Routine ShowRainbowEffect(DataPos origin, HeldBlocks mainMatchList, bool isRemoveList);
+  Routine ShowRainbowEffect(DataPos origin, ColorType color, HeldBlocks mainMatchList,
+                            bool isRemoveList);
   Routine FireOneByOne(HeldBlocks blocks);
 };
 
 // Whether a hit sets the piece off instead of destroying it.
 bool IsFiringPiece(const HexaObject& block);
-// Makes a rocket fire along the other axis. It keeps its picture.
-void TurnRocket(HexaObject& rocket);

@@ -31,11 +31,6 @@ void HintList::ShowHintMotion() {
       hintAbleList.size() > 2 && targetBlock->hexaObjectAttribute.colorType == color;
   const Ref<HexaObject> rocking = targetRocks ? targetBlock : moveBlock;
   const Ref<HexaObject> partner = targetRocks ? moveBlock : targetBlock;
-  AddOnce(hintAbleList, partner);
-  for (const Ref<HexaObject>& block : hintAbleList) {
-    if (block != rocking) block->ShowHintMotion();
-  }
-
   rocking->StopHintMotion();
   const Vec2 step = Vec2{static_cast<float>(partner->Cell().x - rocking->Cell().x),
                          static_cast<float>(rocking->Cell().y - partner->Cell().y)} *
@@ -46,7 +41,6 @@ void HintList::ShowHintMotion() {
 void HintList::StopHintMotion() {
   if (!tr1.IsPlaying()) return;
   tr1.Kill();
-  for (const Ref<HexaObject>& block : hintAbleList) PutBack(block);
   PutBack(targetBlock);
   PutBack(moveBlock);
 }

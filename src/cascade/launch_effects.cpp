@@ -39,12 +39,12 @@ constexpr Launch kLaunches[] = {
 };
 
 // False for a type that has no launch.
-bool PlayLaunch(BlockType type, ColorType color, DataPos cell, Vec3 place) {
+bool PlayLaunch(BlockType type, ColorType color, Vec3 place) {
   for (const Launch& launch : kLaunches) {
     if (launch.type != type) continue;
     ShakeBoard(launch.shake);
     SpecialAniControl& effect = SpecialAniControl::Show(launch.effect, place, launch.trigger);
-    effect.SetImage(type, color, cell.x, cell.y);
+    effect.SetImage(type, color);
     AudioManager::PlayEffect(launch.sound);
     Pool::DespawnAfter(effect.node, launch.seconds);
     return true;
@@ -57,7 +57,7 @@ bool PlayLaunch(BlockType type, ColorType color, DataPos cell, Vec3 place) {
 void DestroyManager::ShowSpecialMakeBlockFX(Ref<HexaObject> block, BlockType blockType,
                                             bool isRemoveList) {
   const DataPos cell = block->Cell();
-  PlayLaunch(blockType, block->hexaObjectAttribute.colorType, cell,
+  PlayLaunch(blockType, block->hexaObjectAttribute.colorType,
              ObjectUtils::GetPosFXTuto(cell.x, cell.y));
   if (blockType == BlockType::TNT) AudioManager::PlayEffect(SoundCommon::ROCKET_ACTION);
   if (isRemoveList) StartRoutine(ReleaseEffectAfterLaunch());
@@ -73,7 +73,7 @@ Routine DestroyManager::ReleaseEffectAfterLaunch() {
 float DestroyManager::ShowSpecialBlockFX(Ref<HexaObject> block, Ref<HexaObject> effectTargetBlock) {
   const HexaObjectAttribute& piece = block->hexaObjectAttribute;
   const DataPos cell = (effectTargetBlock ? effectTargetBlock : block)->Cell();
-  if (!PlayLaunch(piece.blockType, piece.colorType, cell, EffectPlace(cell))) return 0;
+  if (!PlayLaunch(piece.blockType, piece.colorType, EffectPlace(cell))) return 0;
   if (IsRocket(piece.blockType)) {
     block->SetActive(false);
     After(this, kCarriedRocketHidden, [rocket = Spawned<HexaObject>(block)] {

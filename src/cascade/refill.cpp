@@ -90,7 +90,7 @@ void CreateManager::MakeSpecialBlock(const Data_SpecialMatch& match, Action onCo
   ScoreManager::Instance()->AddScore(traits->points, target.ToRef(), false, nullptr);
   AudioManager::PlayEffect(traits->creationSound);
   SpecialAniControl& effect = SpecialAniControl::Show(traits->effect, EffectPlace(match.Cell()));
-  effect.SetImage(match.specialMatchType, match.specialMatchColorType, match.posX, match.posY);
+  effect.SetImage(match.specialMatchType, match.specialMatchColorType);
   effect.SetAnimation(traits->creationTrigger);
   Pool::DespawnAfter(effect.node, kCreationSeconds);
 

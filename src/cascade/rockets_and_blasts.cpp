@@ -1,12 +1,10 @@
 // The firing of a special piece, and the effects that clear a line or a ring of cells.
-#include <array>
-
 #include "board/global_data_manager.h"
 #include "board/hexa_object.h"
 #include "board/object_utils.h"
-#include "board/tile_object.h"
 #include "cascade/destroy_manager.h"
 #include "cascade/drop_manager.h"
+#include "match/reach.h"
 #include "play/game_manager.h"
 
 namespace {
@@ -14,80 +12,31 @@ namespace {
 constexpr float kSweepDelay = 0.01f;
 constexpr float kBlastDelay = 0.02f;
 
-constexpr std::array kRing{PositionType::Top,  PositionType::LeftTop,   PositionType::LeftDown,
-                           PositionType::Down, PositionType::RightDown, PositionType::RightTop,
-                           PositionType::Left, PositionType::Right};
-
 void Claim(HexaObject& block) {
   block.GotoDelete();
   block.isTileAnimation = true;
 }
 
-void StrikeEmptyCell(TileObject& tile, bool paints) {
-  if (IsSand(tile.tileObjectAttribute.tileType)) {
-    tile.SetSandTile();
-  } else if (paints) {
-    tile.ChangeSplashTile();
-  }
+BlockList Flashing(BlockList blocks) {
+  for (const Ref<HexaObject>& block : blocks) block->isTileAnimation = true;
+  return blocks;
 }
 
-// Paint travels with the rocket from any painted cell on, until an obstacle wipes it off.
-BlockList ClaimArm(const Ref<HexaObject>& rocket, PositionType direction, BlockType ownKind) {
-  BlockList struck;
+BlockList ClaimArm(const Ref<HexaObject>& rocket, PositionType direction) {
   bool paints = DestroyManager::IsSplashTile(rocket) || rocket->isRemoveSplashTile;
-  for (DataPos cell : ObjectUtils::GetPositionsOfDirection(rocket, direction)) {
-    const Ref<HexaObject> block = BlockAt(cell);
-    if (!block) {
-      TileObject& tile = *TileAt(cell);
-      paints = paints || tile.Is(TileType::Splash_Tile);
-      StrikeEmptyCell(tile, paints);
-      continue;
-    }
-    const HexaObjectAttribute& piece = block->hexaObjectAttribute;
-    if (piece.IsBare(BlockType::UFO)) continue;
-    block->isTileAnimation = true;
-    if (block->isDeleting) continue;
-
-    struck.push_back(block);
-    if (piece.IsBare(ownKind)) TurnRocket(*block);
-    block->GotoDelete();
-    if (piece.IsBare(ObstacleType::Shield)) break;
-    if (paints && !piece.isObstacle) {
-      block->isRemoveSplashTile = true;
-    } else {
-      paints = DestroyManager::IsSplashTile(block);
-    }
-  }
-  return struck;
+  return Flashing(
+      SweepHalfLine(ObjectUtils::GetPositionsOfDirection(rocket, direction), direction, paints));
 }
 
-// Appends the pieces around the centre that no other effect has claimed.
-BlockList ClaimRing(const Ref<HexaObject>& centre, BlockList struck = {}) {
+BlockList ClaimRing(const Ref<HexaObject>& centre) {
   const bool paints = DestroyManager::IsSplashTile(centre);
-  for (PositionType direction : kRing) {
-    const DataPos cell = centre->Cell() + direction;
-    const Ref<HexaObject> block = BlockAt(cell);
-    if (!block) {
-      if (const Ref<TileObject> tile = TileAt(cell)) StrikeEmptyCell(*tile, paints);
-      continue;
-    }
-    if (block->hexaObjectAttribute.IsBare(BlockType::UFO)) continue;
-    if (!block->isDeleting) {
-      if (paints) block->isRemoveSplashTile = true;
-      struck.push_back(block);
-    }
-    Claim(*block);
-  }
-  return struck;
+  const BlockList ring = BlastRing(centre->Cell(), paints);
+  // Unlike a pair's blast, this one paints under the obstacles that it removes.
+  for (const Ref<HexaObject>& block : ring) block->isRemoveSplashTile |= paints;
+  return Flashing(ring);
 }
 
 }  // namespace
-
-void TurnRocket(HexaObject& rocket) {
-  BlockType& type = rocket.hexaObjectAttribute.blockType;
-  type =
-      type == BlockType::HorizontalRocket ? BlockType::VerticalRocket : BlockType::HorizontalRocket;
-}
 
 void DestroyManager::GetBlockBySpecialBlock(Ref<HexaObject> block, bool isNotDrop) {
   if (!block || !block->hexaObjectAttribute.isSpecialBlock) return;
@@ -110,19 +59,18 @@ void DestroyManager::GetHorizontalRocketBlocks(Ref<HexaObject> block, bool isNot
   const int column = block->Cell().x;
   DropManager::Instance()->isStopToLint.at(column) = true;
   StartRoutine(StartDrop(column));
-  Sweep(block, BlockType::HorizontalRocket, isNotDrop);
+  Sweep(block, PositionType::Top, PositionType::Down, isNotDrop);
 }
 
 void DestroyManager::GetVerticalRocketBlocks(Ref<HexaObject> block, bool isNotDrop) {
-  Sweep(block, BlockType::VerticalRocket, isNotDrop);
+  Sweep(block, PositionType::Right, PositionType::Left, isNotDrop);
 }
 
-void DestroyManager::Sweep(const Ref<HexaObject>& block, BlockType kind, bool isNotDrop) {
-  using enum PositionType;
-  const bool isColumn = kind == BlockType::HorizontalRocket;
+void DestroyManager::Sweep(const Ref<HexaObject>& block, PositionType first, PositionType second,
+                           bool isNotDrop) {
   Claim(*block);
-  DestroyBlocks_Routine(ClaimArm(block, isColumn ? Top : Right, kind), kSweepDelay, isNotDrop);
-  DestroyBlocks_Routine(ClaimArm(block, isColumn ? Down : Left, kind), kSweepDelay, isNotDrop);
+  DestroyBlocks_Routine(ClaimArm(block, first), kSweepDelay, isNotDrop);
+  DestroyBlocks_Routine(ClaimArm(block, second), kSweepDelay, isNotDrop);
   DeleteImmediately1(block);
 }
 
@@ -135,7 +83,9 @@ void DestroyManager::GetTriangleBlocks(Ref<HexaObject> block, bool isNotDrop) {
 
 void DestroyManager::NetGunDestroy(Ref<HexaObject> block, bool isNotDrop) {
   Claim(*block);
-  StartRoutine(StartDelayTNT(Hold(ClaimRing(block, {block})), isNotDrop, false));
+  BlockList caught = ClaimRing(block);
+  caught.insert(caught.begin(), block);
+  StartRoutine(StartDelayTNT(Hold(caught), isNotDrop, false));
 }
 
 void DestroyManager::GetPocornBlocksAndDestroy(Ref<HexaObject> block, bool isNotDrop) {

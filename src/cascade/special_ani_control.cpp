@@ -48,8 +48,7 @@ SpecialAniControl& SpecialAniControl::Show(std::string_view templateName, Vec3 p
       .node->GetOrAdd<SpecialAniControl>();
 }
 
-void SpecialAniControl::SetImage(BlockType block, ColorType color, int x, int y) {
-  cell = {x, y};
+void SpecialAniControl::SetImage(BlockType block, ColorType color) {
   blockType = block;
   colorType = block == BlockType::UFO ? ColorType::None : color;
   node->Get<Effect>()
@@ -80,7 +79,8 @@ void SpecialAniControl::SetAnimation(std::string_view triggerStr) {
   node->Get<Effect>()->Play(triggerStr);
 }
 
-void SpecialAniControl::SetDelayAni() {
+void SpecialAniControl::SetDelayAni(DataPos place) {
+  cell = place;
   AudioManager::PlayEffect(SoundCommon::SPECIAL_CREATION);
   SetAnimation(TraitsOf(blockType)->delayTriggerStr);
 }

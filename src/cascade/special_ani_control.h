@@ -3,8 +3,9 @@
 // has settled.
 //
 // An effect's layers name the piece as "$Block", its colour as "@*" and a rocket's halves as
-// "$UpRocketImage" and "$DownRocketImage". A pair has "$UpRocketImageCombi", "$DownRocketImageCombi"
-// and either "$TNTImage", or "$HorizontalRocketImage" and "$VerticalRocketImage".
+// "$UpRocketImage" and "$DownRocketImage". A pair has "$UpRocketImageCombi",
+// "$DownRocketImageCombi" and either "$TNTImage", or "$HorizontalRocketImage" and
+// "$VerticalRocketImage".
 #pragma once
 
 #include <string_view>
@@ -21,11 +22,11 @@ class SpecialAniControl final : public Component {
   static SpecialAniControl& Show(std::string_view templateName, Vec3 place,
                                  std::string_view trigger = {});
 
-  void SetImage(BlockType block, ColorType color, int x, int y);
+  void SetImage(BlockType block, ColorType color);
   // Form 0 dresses the flying halves; form 1 the two rockets as well.
   void SetCombiImage(const HexaObject& block1, const HexaObject& block2, int idx);
   void SetAnimation(std::string_view triggerStr);
-  void SetDelayAni();
+  void SetDelayAni(DataPos place);
   void DownAnimation();
 
  private:

@@ -1,6 +1,6 @@
 // A special that the player's swap makes counts twice: it goes off at once, and after the cascade
 // it also drops onto the board as a piece.
-#include <algorithm>
+#include <utility>
 
 #include "board/global_data_manager.h"
 #include "board/hexa_object.h"
@@ -18,7 +18,10 @@ constexpr float kDropInSeconds = 0.75f;
 
 // A rocket that completes a line of its own kind fires across the new one.
 void TurnIfAlike(HexaObject& block, BlockType made) {
-  if (block.hexaObjectAttribute.blockType == made) TurnRocket(block);
+  BlockType& type = block.hexaObjectAttribute.blockType;
+  if (type != made) return;
+  type =
+      made == BlockType::HorizontalRocket ? BlockType::VerticalRocket : BlockType::HorizontalRocket;
 }
 
 }  // namespace
@@ -65,9 +68,8 @@ void DestroyManager::MakeSpecialBlockForDelay(const Data_SpecialMatch& blockInfo
   ++(Globals().*traits->questMade);
   SpecialAniControl& announcement =
       SpecialAniControl::Show(traits->effect, EffectPlace(blockInfo.Cell()));
-  announcement.SetImage(blockInfo.specialMatchType, blockInfo.specialMatchColorType, blockInfo.posX,
-                        blockInfo.posY);
-  announcement.SetDelayAni();
+  announcement.SetImage(blockInfo.specialMatchType, blockInfo.specialMatchColorType);
+  announcement.SetDelayAni(blockInfo.Cell());
   specialAniList.emplace_back(announcement);
 }
 

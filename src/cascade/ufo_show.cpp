@@ -2,6 +2,7 @@
 
 #include "board/object_utils.h"
 #include "cascade/board_effects.h"
+#include "cascade/effects/cascade_effects.h"
 #include "cascade/special_ani_control.h"
 #include "ui/audio_manager.h"
 #include "ui/sound_common.h"
@@ -22,6 +23,7 @@ UfoShow::UfoShow(DataPos origin, ColorType color)
 
 Tween UfoShow::SendBeam(DataPos target) {
   Node& beam = *ShowEffect(SpecialEffectPool(), "FX_Block_WActionTail", EffectPlace(origin)).node;
+  AnchorRay(beam, EffectPlace(origin).XY(), color);
   beams.emplace_back(beam);
   return TweenLocalMove(beam, EffectPlace(target), kBeamSeconds);
 }

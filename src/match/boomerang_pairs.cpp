@@ -28,7 +28,7 @@ void ThrowBoomerangs(const SpecialPair& pair, int piecesAmongThem) {
     GameManager::Instance()->AddDeletedSpecialBock();
     const Ref<HexaObject> target = ObjectUtils::GetRandomBlockByFly(boomerang, taken);
     DestroyManager::Instance()->ShowFlyBlockFX(boomerang, target, pair.isSplash,
-                                               /*isNotDrop=*/false, /*isRemoveList=*/true);
+                                               /*isRemoveList=*/true);
     taken.push_back(target);
     if (flight < piecesAmongThem) continue;
     GoalManager::Instance()->CollectCheck(kind.blockType, kind.colorType, kind.obstacleType,

@@ -1,16 +1,10 @@
 #include "match/pair_effects.h"
 
-#include <array>
-
+#include "cascade/effects/flourishes.h"
 #include "cascade/special_ani_control.h"
 #include "engine/effect.h"
 
 namespace {
-
-constexpr Color kFire = Color::Hex(0xffb43c);
-constexpr Color kBright = Color::Hex(0xfff6c8);
-constexpr std::array kRainbow{Color::Hex(0xff5d6c), Color::Hex(0xffa544), Color::Hex(0xffe45c),
-                              Color::Hex(0x7bd85a), Color::Hex(0x55b8ff), Color::Hex(0xb27af6)};
 
 // A sweep takes one cell in 0.04 s, and its rocket keeps just ahead of it.
 constexpr float kRocketSpeed = 25;

@@ -60,8 +60,7 @@ BlockList SweepHalfLine(std::span<const DataPos> cells, PositionType direction, 
 
 BlockList BlastRing(DataPos centre, bool paints) {
   BlockList reached;
-  for (const PositionType direction :
-       {Top, LeftTop, LeftDown, Down, RightDown, RightTop, Left, Right}) {
+  for (const PositionType direction : kRing) {
     const Ref<HexaObject> block = BlockAt(centre + direction);
     if (!block) {
       CrossEmptyCell(centre + direction, paints);

@@ -1,8 +1,9 @@
-// What the sweeps and blasts of a pair of specials do to the cells that they cover. Each claims the
+// What the sweeps and blasts of specials do to the cells that they cover. Each claims the
 // pieces that it reaches and answers them, wears the sand of empty cells, and passes over bare
 // UFOs.
 #pragma once
 
+#include <array>
 #include <span>
 
 #include "board/board_fwd.h"
@@ -13,7 +14,11 @@
 // way are turned to fire across it. Paint is picked up and lost on the way, and kept in `trail`.
 BlockList SweepHalfLine(std::span<const DataPos> cells, PositionType direction, bool& trail);
 
-// The eight cells around a TNT.
+inline constexpr std::array kRing{
+    PositionType::Top,       PositionType::LeftTop,  PositionType::LeftDown, PositionType::Down,
+    PositionType::RightDown, PositionType::RightTop, PositionType::Left,     PositionType::Right};
+
+// The eight cells around a TNT, in that order.
 BlockList BlastRing(DataPos centre, bool paints);
 
 enum class BlastForce {

@@ -38,7 +38,7 @@ SpecialAniControl& MountFuse(const HexaObject& tnt) {
   const HexaObjectAttribute& piece = tnt.hexaObjectAttribute;
   const Vec3 place = ObjectUtils::GetPosFX(piece.x, piece.y);
   SpecialAniControl& fuse = SpecialAniControl::Show("FX_BlockTNT", place, "BlockTNTxTNTAction1");
-  fuse.SetImage(piece.blockType, piece.colorType, piece.x, piece.y);
+  fuse.SetImage(piece.blockType, piece.colorType);
   fuse.node->SetParent(*tnt.node);
   fuse.node->position = {0, 0, place.z};
   return fuse;
