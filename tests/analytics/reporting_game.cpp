@@ -5,7 +5,6 @@
 #include "analytics/app_event_manager.h"
 #include "analytics/tune_manager.h"
 #include "core/game_data_manager.h"
-#include "core/game_global_data.h"
 #include "core/local_data_manager.h"
 #include "social/facebook_manager.h"
 #include "standins/social/local_social_network.h"
@@ -22,21 +21,17 @@ void ReportingGame::StartAnalytics() {
 }
 
 UserInfo_Jons& ReportingGame::LogIn() {
-  GameDataManager::Instance()->SetOfflineGameData();
-  UserGameDataContainer& data = *GameDataManager::GameData();
-  data.itemList = {{.iid = 1, .bundle_1_price = 30}, {.iid = 5, .bundle_1_price = 50}};
-  UserInfo_Jons& player = data.userInfo;
-  player = FromJson<UserInfo_Jons>(Json::parse(R"({
-      "br_uid": "77", "game_level": 20, "game_level_tbox": 3, "coin": 150, "star_point": 41,
-      "pay_count": 3, "pay_price": 1000, "vip_grade": "2", "league_type": 1,
-      "league_honor_point": 600, "reg_since_ago": 9, "last_pay_since_ago": 6,
-      "last_login_since_ago": 2})"));
-  player.myItemList = {{.iid = 5, .item_cnt = 3}};
+  GameDataManager::Instance()->SetAllGameData(R"([{"success": true, "result": {
+      "userInfo": {"br_uid": "77", "game_level": 20, "game_level_tbox": 3, "coin": 150,
+                   "star_point": 41, "pay_count": 3, "pay_price": 1000, "vip_grade": "2",
+                   "league_type": 1, "league_honor_point": 600, "reg_since_ago": 9,
+                   "last_pay_since_ago": 6, "last_login_since_ago": 2},
+      "myItemList": [{"iid": 5, "item_cnt": 3}],
+      "itemList": [{"iid": 1, "bundle_1_price": 30}, {"iid": 5, "bundle_1_price": 50}]}}])");
   LocalDataManager::SetBRUID("stored-77");
-  Globals().SessionStartTime = LocalNow();
   LifeManager::Instance()->life = 4;
   Events().clear();
-  return player;
+  return GameDataManager::GameData()->userInfo;
 }
 
 std::deque<RecordedEvent>& ReportingGame::Events() {

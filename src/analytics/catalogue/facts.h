@@ -17,21 +17,10 @@
 namespace EventFacts {
 
 using enum AppEventParam::ParamType;
+using namespace ItemId;
 
 inline constexpr char kNotApplicable[] = "N/A";
 inline constexpr int kUnlimitedLives = 100;
-
-enum ItemId {
-  kMovePack = 1,
-  kPunchGun = 2,
-  kSandShovel = 3,
-  kCrossDart = 4,
-  kNetGun = 5,
-  kUfo = 6,
-  kTurtle = 7,
-  kThreeMoves = 8,
-  kScissors = 15,
-};
 
 struct LivesClock {
   int life = 0;
