@@ -33,6 +33,7 @@ void NetworkManager::OnStart() {
                                                       now.year, now.month, now.day, now.hour,
                                                       now.minute, now.second));
   }
+  ResumeGDPRUpload();
   // So that play queued in an earlier run goes out, whoever else asks for the queue.
   OfflineDataManager::Instance();
 }

@@ -159,7 +159,7 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
 
   // ---- Consent: commands/consent.cpp ----
 
-  // Keeps trying until the server has it.
+  // Keeps trying until the server has it, if need be in a later run.
   void UploadGDPRStatus(int status);
   void SetGDPR(int status, Callback<bool> onAnswer);
   void BackgroundSave(int status);
@@ -247,6 +247,7 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
                 Callback<int> onFailure, std::string_view label);
   void LookUpCountryUntilKnown();
   ResponseImgDelegate CacheAndNotify(const std::string& userId);
+  void ResumeGDPRUpload();
   void StartLevel(const Command& command, EnumOfflineDataType kind, Action& waiting,
                   ReplyCallback readLevel);
   // Sends a command of play. Whatever the server does not accept goes to the offline queue.

@@ -3,18 +3,27 @@
 #include "engine/timer.h"
 #include "net/command.h"
 #include "net/network_manager.h"
+#include "platform/settings_store.h"
 
 namespace {
 
 constexpr float kSecondsBetweenAttempts = 60;
+constexpr std::string_view kUnsentStatus = "UnsentGDPRStatus";
 
 }  // namespace
 
 void NetworkManager::UploadGDPRStatus(int status) {
+  Service<SettingsStore>().SetInt(kUnsentStatus, status);
   if (!HasUserId() || IsOffLine()) return BackgroundSave(status);
   SetGDPR(status, {this, [this, status](bool isStored) {
-                     if (!isStored) BackgroundSave(status);
+                     if (!isStored) return BackgroundSave(status);
+                     Service<SettingsStore>().DeleteKey(kUnsentStatus);
                    }});
+}
+
+void NetworkManager::ResumeGDPRUpload() {
+  const auto& settings = Service<SettingsStore>();
+  if (settings.HasKey(kUnsentStatus)) UploadGDPRStatus(settings.GetInt(kUnsentStatus));
 }
 
 void NetworkManager::SetGDPR(int status, Callback<bool> onAnswer) {
