@@ -1,0 +1,95 @@
+#include <gtest/gtest.h>
+
+#include "engine/draw/picture.h"
+#include "platform/files.h"
+#include "scripted_web.h"
+#include "support/game.h"
+#include "ui/image_manager.h"
+#include "ui/theme.h"
+#include "ui/ui_portrait.h"
+
+namespace {
+
+constexpr const char* kHost = "https://faces.example";
+
+// Noisy, so that it does not pack into the hundred bytes that count as no picture.
+std::string Photo() {
+  Picture picture(16, 16);
+  for (int i = 0; i < 256; ++i) {
+    const auto noise = static_cast<std::uint8_t>(i * i * i / 7);
+    picture.Row(i / 16)[i % 16] = {noise, 0, noise, 255};
+  }
+  return picture.ToPng();
+}
+
+class Portraits : public testing::Test {
+ protected:
+  static Ref<UIPortrait> Showing(std::string_view id) {
+    Ref<UIPortrait> portrait;
+    Avatar().As(portrait).AddTo(CurrentScene().interface);
+    portrait->Initialize(id);
+    return portrait;
+  }
+
+  Game game{{.configuration = {.socialPictureHost = kHost}}};
+  ScriptedWeb& web = ScriptedWeb::Install(kHost);
+};
+
+TEST_F(Portraits, OneLoadServesAllWhoStillWaitForIt) {
+  web.bodies = {Photo()};
+  const Ref<UIPortrait> first = Showing("42");
+  const Ref<UIPortrait> second = Showing("42");
+  const Ref<UIPortrait> recycled = Showing("42");
+  recycled->Initialize("43");
+  game.Step(5);
+  EXPECT_EQ(web.requests[0].url, "https://faces.example/42/picture?width=50&height=50");
+  EXPECT_TRUE(first->imgPortrait->picture && second->imgPortrait->picture);
+  EXPECT_FALSE(recycled->imgPortrait->picture);
+  EXPECT_FALSE(Service<Files>().Exists("43"));
+  EXPECT_TRUE(Showing("42")->imgPortrait->picture);
+}
+
+TEST_F(Portraits, AStoredPictureIsUsedAndAStubIsFetchedAgain) {
+  Service<Files>().Write("good", Photo());
+  Service<Files>().Write("stub", "x");
+  web.bodies = {Photo()};
+  const Ref<UIPortrait> good = Showing("good");
+  const Ref<UIPortrait> stub = Showing("stub");
+  game.Step(5);
+  EXPECT_EQ(web.requests.size(), 1);
+  EXPECT_TRUE(good->imgPortrait->picture && stub->imgPortrait->picture);
+  EXPECT_EQ(Service<Files>().Read("stub"), Photo());
+}
+
+TEST_F(Portraits, AnIdThatIsNoPlainTokenShowsTheDefault) {
+  for (const char* id : {"../x", "gameinit.z", "settings.db", "settings.db-wal", "a/b", "a?b"}) {
+    EXPECT_EQ(Showing(id)->imgPortrait->name, ImageManager::textureDefaultPic);
+  }
+  game.Step(5);
+  EXPECT_TRUE(web.requests.empty());
+}
+
+TEST(ImageManager, AnswersNothingForWhatHasNoIcon) {
+  const auto goal = ImageManager::GetImageName;
+  EXPECT_EQ(goal(BlockType::TNT, ColorType::Green, ObstacleType::None), "pieces/tnt@green");
+  EXPECT_EQ(goal(BlockType::Normal, ColorType::None, ObstacleType::Bubble), "pieces/bubble");
+  EXPECT_EQ(goal(BlockType::Normal, ColorType::None, ObstacleType::None), "");
+  EXPECT_EQ(goal(BlockType::TNT, ColorType::COLOR_MAX, ObstacleType::ButtonBlock), "");
+  EXPECT_EQ(ImageManager::GetIconImage(9), ImageManager::GetIconImage(22));
+  for (const int id : {-1, 0, 1, 13, 14, 26}) EXPECT_EQ(ImageManager::GetIconImage(id), "") << id;
+}
+
+TEST(ImageManager, EveryRewardAndPlayerPictureIsDrawn) {
+  Game game;
+  const auto expectDrawn = [](const auto& names) {
+    for (const char* name : names) EXPECT_TRUE(Sprite::Exists(name)) << name;
+  };
+  expectDrawn(ImageManager::ItemIconImage);
+  expectDrawn(ImageManager::TreasureRewardIconImage);
+  expectDrawn(ImageManager::questRewardImage);
+  expectDrawn(ImageManager::ProfileImage);
+  expectDrawn(ImageManager::DummyImage);
+  expectDrawn(ImageManager::teamCrownImage);
+}
+
+}  // namespace
