@@ -32,10 +32,11 @@ void DynamicScrollRect::MakeRows(Plan newPlan, void (*addView)(Node&), Callback<
   const int count = std::min(plan.maxListCount, lines * perLine);
   const int lastStart = (plan.maxListCount - count + perLine - 1) / perLine * perLine;
   // A last line that is not full must not cost the list its spare rows.
-  plan.startListIndex = std::clamp(plan.startListIndex / perLine * perLine, 0,
-                                   std::max(0, lastStart - perLine));
+  plan.startListIndex =
+      std::clamp(plan.startListIndex / perLine * perLine, 0, std::max(0, lastStart - perLine));
 
-  const float wholeWidth = IsHorizontal() ? node->Size().y : node->Size().x;
+  const float wholeWidth = (IsHorizontal() ? node->Size().y : node->Size().x) -
+                           (HasScrollBar() ? 2 * kScrollBarRoom : 0);
   const float across = plan.itemAnotherSize > 0 ? plan.itemAnotherSize : wholeWidth;
   std::vector<Ref<Node>> rows;
   for (int i = 0; i < count; ++i) {

@@ -77,7 +77,7 @@ Wording Verbatim(std::string text) {
 }
 
 Widget detail::EmptyRow() { return Flowing("Row", Box::Flow::Row, 16); }
-Widget detail::EmptyColumn() { return Flowing("Column", Box::Flow::Column, 20); }
+Widget detail::EmptyColumn() { return Flowing("Column", Box::Flow::Column, 24); }
 
 Widget detail::EmptyGrid(int columns) {
   const Widget grid = Flowing("Grid", Box::Flow::Grid, 16);
@@ -100,11 +100,15 @@ Widget Tile(Hue hue, Widget content) {
   return Surface("Tile", InHue("ui/tile", hue), content).Pad(16, 12, 16, 18).Stretch(false);
 }
 
-Widget Bubble(Widget content) {
+Widget Bubble(Widget content, Vec2 tailSide) {
+  const Vec2 outward = (tailSide - Anchor::kCenter).Normalized();
+  // The tail covers the rim where it joins, and the rim is thicker below.
+  const float standOff = outward.y < 0 ? 7 : 11;
+  const Widget tail = Image("ui/bubble_tail").Named("Tail").Rotated(outward.Angle() + 90);
   return Surface("Bubble", "ui/bubble", content)
       .Pad(30, 22, 30, 28)
       .Stretch(false)
-      .With(Image("ui/bubble_tail").Named("Tail").At(Anchor::kBottom, {0, -7}));
+      .With(tail.At(tailSide, outward * standOff));
 }
 
 Widget Ribbon(Wording title, Hue hue) {
@@ -156,9 +160,9 @@ Widget Image(std::string_view sprite) {
 
 Widget ItemIcon(int itemID, float size) {
   constexpr int kFiveMoves = 1;
-  return Icon(itemID == kFiveMoves ? ImageManager::ItemIconImage[0]
-                                   : ImageManager::GetIconImage(itemID),
-              size);
+  return Icon(
+      itemID == kFiveMoves ? ImageManager::ItemIconImage[0] : ImageManager::GetIconImage(itemID),
+      size);
 }
 
 Widget Portrait(Mascot mood, float size) { return Icon(MascotSprite(mood), size).Named("Dulcie"); }
@@ -192,11 +196,11 @@ Widget Reward(std::string_view icon, std::string amount, float size) {
   Ref<Sprite> picture;
   Ref<Text> count;
   const float letters = 12 + size * 0.2f;
-  const Widget reward = Stack(Icon(icon, size).As(picture),
-                              Outlined(Verbatim(std::move(amount)), letters)
-                                  .MaxWidth(size * 1.2f)
-                                  .At(Anchor::kBottom, {0, letters * 0.55f})
-                                  .As(count));
+  const Widget reward =
+      Stack(Icon(icon, size).As(picture), Outlined(Verbatim(std::move(amount)), letters)
+                                              .MaxWidth(size * 1.2f)
+                                              .At(Anchor::kBottom, {0, letters * 0.55f})
+                                              .As(count));
   return Paired(reward.Named("Reward").Align(Anchor::kTop).Size(size, size + letters * 0.5f),
                 picture, count);
 }
@@ -208,7 +212,8 @@ Widget RewardTile(std::string_view icon, std::string amount) {
 Widget Counter(std::string_view icon, float width) {
   Ref<Sprite> picture;
   Ref<Text> count;
-  const Widget pill = Stack(Label().As(count), Icon(icon, 78).At(Anchor::kLeft, {24, 2}).As(picture));
+  const Widget pill =
+      Stack(Label().As(count), Icon(icon, 78).At(Anchor::kLeft, {24, 2}).As(picture));
   return Paired(pill.Named("Counter").On("ui/pill").Size(width, 66).Pad(64, 2, 20, 8), picture,
                 count);
 }

@@ -77,7 +77,8 @@ Widget Well(Widget content);           // Sunk into the panel.
 Widget Card(Widget content);           // Raised: a row of a list, an offer.
 Widget Card(Hue hue, Widget content);  // The same, picked out.
 Widget Tile(Hue hue, Widget content);  // A glossy block for white letters or an icon.
-Widget Bubble(Widget content);         // Speech, with its tail below.
+// Speech. Its tail is on the side that the anchor names.
+Widget Bubble(Widget content, Vec2 tailSide = Anchor::kBottom);
 Widget Ribbon(Wording title, Hue hue);
 
 // Letters. Only a paragraph wraps, unless told otherwise; all shrink to fit. As(Ref<Text>).

@@ -13,7 +13,6 @@ namespace {
 constexpr float kButtonHeight = 106;
 constexpr float kSmallButtonHeight = 72;
 constexpr float kFieldHeight = 76;
-constexpr float kScrollBarRoom = 12;
 
 // Only the face sinks, so that a dialog can scale the whole button at the same time.
 Widget Pressable(Widget face, const Handler<>& onTap) {
@@ -54,7 +53,7 @@ Widget Scrolling(ScrollView::Direction direction, float height, Widget content) 
   const bool runsDown = direction == ScrollView::Direction::Down;
   const Widget sheet = Stack(content).Named("Content").Inside(Anchor::kCenter).Stretch(runsDown);
   sheet.GetBox().fillsHeight = !runsDown;
-  if (runsDown) sheet.Pad(kScrollBarRoom, 0);
+  if (runsDown) sheet.Pad(ScrollView::kScrollBarRoom, 0);
   const Widget view = Stack(sheet).Named("Scroll").Height(height).Stretch();
   view.GetNode().Add<ScrollView>(direction, sheet.GetNode()).ShowScrollBar();
   return view;
@@ -126,7 +125,9 @@ Widget OnOffSwitch(const Handler<bool>& onChange) {
 
 Widget Tab(Wording words, const Handler<>& onChosen) {
   const auto look = [](Widget label, Hue hue) {
-    return Lozenge(label.FontSize(28), hue, kSmallButtonHeight).Height(kSmallButtonHeight).Stretch();
+    return Lozenge(label.FontSize(28), hue, kSmallButtonHeight)
+        .Height(kSmallButtonHeight)
+        .Stretch();
   };
   const Widget tab = Toggle(look(Label(words).Tint(kSoftInk), Hue::Cream),
                             look(ButtonLabel(words, Hue::Orange), Hue::Orange));
@@ -145,9 +146,9 @@ Widget Field(Wording placeholder, int characterLimit, int lines) {
   const std::string name = placeholder.text;
   Ref<Text> label;
   Ref<Node> hint;
-  const Widget field =
-      Stack(Label().Align(corner).Height(inner).As(label),
-            Label(std::move(placeholder)).Tint(BodyOf(Hue::Grey)).Align(corner).Height(inner).As(hint));
+  const Widget field = Stack(
+      Label().Align(corner).Height(inner).As(label),
+      Label(std::move(placeholder)).Tint(BodyOf(Hue::Grey)).Align(corner).Height(inner).As(hint));
   label->style.wrap = lines > 1;
   field.GetNode().Add<TextField>(label, hint).characterLimit = characterLimit;
   return field.Named(name).On("ui/field").Pad(20, 20, 20, 16).MinSize(200, kFieldHeight).Stretch();

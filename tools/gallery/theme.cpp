@@ -63,7 +63,8 @@ class ControlsSample final : public PopupSingleton<ControlsSample> {
                  Row(SquareButton("glyphs/music", Hue::Blue, {}),
                      SquareButton("items/booster_tnt", Hue::Green, {}).With(Badge(Verbatim("5"))),
                      RoundButton("glyphs/help", Hue::Orange, {}), Link(Verbatim("Privacy"), {})),
-                 Row(Portrait(Mascot::Wave, 170), Bubble(Paragraph(Verbatim("Hello! I am Dulcie.")))),
+                 Row(Portrait(Mascot::Wave, 170),
+                     Bubble(Paragraph(Verbatim("Hello! I am Dulcie.")), Anchor::kLeft)),
                  Row(Button("Button_Later", Hue::Blue, {}),
                      Button("Button_Claim", Hue::Green, {}).As(unusable))));
     for (const auto& toggle : {tab, box, lever}) toggle->SetIsOn(true);
@@ -103,7 +104,7 @@ class ListSample final : public PopupSingleton<ListSample> {
 
  private:
   void Build() override {
-    Panel(Verbatim("List"), Hue::Orange, Well(RecyclingList(760).As(list)).Pad(10));
+    Panel(Verbatim("List"), Hue::Orange, Well(RecyclingList(760).As(list)).Pad(4, 10));
   }
   void InitPopup() override {
     list->ShowRows<PlayerRow>({.maxListCount = 40, .itemSize = 120, .itemSpacing = 8},

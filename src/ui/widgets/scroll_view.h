@@ -14,6 +14,9 @@ class ScrollView : public Component {
   enum class Direction { Down, Up, Right };
   enum class Ends { Elastic, Clamped, Endless };
 
+  // Kept free on both sides of the content while there is a scroll bar.
+  static constexpr float kScrollBarRoom = 12;
+
   // Makes an empty content node unless it is given one.
   explicit ScrollView(Direction direction = Direction::Down, Ref<Node> content = {})
       : content(std::move(content)), direction(direction) {}
@@ -36,6 +39,7 @@ class ScrollView : public Component {
   bool IsDragging() const { return isDragging; }
   bool IsHorizontal() const { return direction == Direction::Right; }
   void ShowScrollBar();
+  bool HasScrollBar() const { return static_cast<bool>(thumb); }
 
   float GetDimension(Vec2 vector) const { return IsHorizontal() ? vector.x : vector.y; }
   // That far from the start of the content, and that far across it.
