@@ -232,6 +232,15 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   // Tells the player, and answers true, when the reply says that they are no longer in their team.
   bool CheckBanFromTeam(const Reply& reply);
 
+  // ---- The starter pack: commands/starter_pack.cpp ----
+
+  // Queues the offer if the player qualifies.
+  void CheckStarterPack(int location);
+
+  // ---- Leagues ----
+
+  int leagueEndTime = 0;  // 0 while unknown
+
  private:
   struct Limits {
     int retries;

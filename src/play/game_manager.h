@@ -9,7 +9,7 @@
 #include <string_view>
 #include <vector>
 
-#include "board/hexa_object_define.h"
+#include "board/hexa_object_attribute.h"
 #include "board/level_parts.h"
 #include "board/tile_object_define.h"
 #include "core/singleton.h"
@@ -24,7 +24,6 @@ class FxOneTryBooster;
 class HexaObject;
 class LevelClearText;
 class TileObject;
-struct HexaObjectAttribute;
 enum class ResultReason;
 
 class GameManager final : public Singleton<GameManager> {
@@ -40,8 +39,6 @@ class GameManager final : public Singleton<GameManager> {
 
   // The pieces of the board in play that pass the test, row by row.
   static Pieces PiecesWhere(bool (*test)(const HexaObjectAttribute&));
-  // The parent of those pieces.
-  Ref<Node> BlocksInPlay() const;
 
   Ref<Node> BlocksObject;  // The first board's pieces...
   Ref<Node> TilesObject;   // ...and its cells.
@@ -134,7 +131,6 @@ class GameManager final : public Singleton<GameManager> {
   // ---- Aiming an item (item_aiming.cpp) ----
 
   void SetItemUse(bool isActive, int type);
-  void InitTile();
 
   // Uses in this play: punch gun, sand shovel, cross dart, net gun, scissors.
   std::array<int, 5> itemCnt{};

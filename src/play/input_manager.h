@@ -9,6 +9,7 @@
 #include "board/position_type.h"
 #include "core/singleton.h"
 
+class Effect;
 class HexaObject;
 class TileObject;
 
@@ -74,7 +75,7 @@ class InputManager final : public Singleton<InputManager> {
   static void ReportItemUse(int itemId);
   static void ReportTaughtUse(const char* step);
   static bool IsTaught(int itemId);
-  static Node& ShowItemEffect(const char* effect, const char* trigger, DataPos cell, float seconds);
+  static Effect& ShowItemEffect(const char* effect, const char* trigger, DataPos cell, float seconds);
   void FireDartRay(const Target& target, PositionType direction, bool splash);
   Routine StartDrop(int column);
   void ExchangeWithShovel(Ref<HexaObject> first, Ref<HexaObject> second);

@@ -35,3 +35,5 @@ void EventSaleManager::Initialize(const EventSaleExposeInfo&,
 }
 
 void EventSaleManager::OnCreate() { KeepAcrossScenes(*node); }
+
+void EventSaleManager::IncreasePlayCount() { NotBuiltYet(); }

@@ -11,6 +11,8 @@ class EventSaleManager final : public Singleton<EventSaleManager> {
   void Initialize(const EventSaleExposeInfo& info,
                   const std::vector<EventSalePurchasedInfo>& purchases,
                   const std::vector<PackageList_Json>& packages);
+
+  void IncreasePlayCount();
   bool IsEventOn() const;
   bool IsPurchasedAll() const;
   bool NeedToReward() const;

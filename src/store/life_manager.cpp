@@ -21,3 +21,9 @@ void LifeManager::InitUFOTick() { NotBuiltYet(); }
 void LifeManager::InitRocketTick() { NotBuiltYet(); }
 
 void LifeManager::OnCreate() { KeepAcrossScenes(*node); }
+
+void LifeManager::AddLife1() { NotBuiltYet(); }
+
+void LifeManager::RemoveOneLife() { NotBuiltYet(); }
+
+std::string LifeManager::RefreshLifeTime() { NotBuiltYet(); return {}; }

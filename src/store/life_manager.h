@@ -1,6 +1,8 @@
 // The clock of the player's lives and timed buffs.
 #pragma once
 
+#include <string>
+
 #include "core/singleton.h"
 #include "engine/event.h"
 
@@ -12,6 +14,10 @@ class LifeManager final : public Singleton<LifeManager> {
   void InitTurtleTick();
   void InitUFOTick();
   void InitRocketTick();
+
+  std::string RefreshLifeTime();
+  void RemoveOneLife();
+  void AddLife1();
   void AddLifeMax();
 
   int life = 0;
@@ -33,4 +39,5 @@ class LifeManager final : public Singleton<LifeManager> {
 
  private:
   void OnCreate() override;
+
 };

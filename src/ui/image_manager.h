@@ -56,5 +56,9 @@ class ImageManager {
   static constexpr std::array questRewardImage{
       "icons/medal", "icons/coin", "items/punch_gun", "items/shovel", "items/dart", "items/net_gun",
       "items/booster_ufo", "items/booster_turtle", "items/booster_move3"};
+  // By BoosterType.
+  static constexpr std::array BoosterItemImage{
+      "items/booster_boomerang", "items/booster_rocket", "items/booster_tnt",
+      "items/booster_turtle", "items/booster_ufo", "items/booster_move3", "items/booster_move1"};
   // clang-format on
 };

@@ -152,6 +152,14 @@ void Popup::TweenCompClose(const Action& then, const Closing& how) {
   handler();
 }
 
+Popup* Popup::Displayed() {
+  for (const auto& child : PopupLayer::Instance()->popupRoot->Children()) {
+    Popup* dialog = child->Get<Popup>();
+    if (dialog && dialog->IsOpen() && dialog->popupID == POPUP_DEFINE::POPUP_STATE()) return dialog;
+  }
+  return nullptr;
+}
+
 void Popup::StepAsideFor(int otherPopupID) {
   if (isTween || !IsOpen()) return;
   POPUP_DEFINE::Add(popupID);

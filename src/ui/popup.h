@@ -25,6 +25,11 @@ class Popup : public Component {
   virtual void ShowFromQueue(int /*popupID*/) {}
   virtual void OnBackKey() { Close(); }
 
+  // The open dialog whose id is the displayed one, if there is one.
+  static Popup* Displayed();
+  // Makes way for another dialog, and comes back when that one has closed.
+  virtual void StepAsideFor(int otherPopupID);
+
   bool IsOpen() const { return Switch && Switch->IsActiveSelf(); }
 
   // On while the dialog is open. The dialog's own node stays on, so its routines run on.
@@ -72,8 +77,6 @@ class Popup : public Component {
   bool Open(Opening how);
   bool CloseThen(Action then);
   bool CloseThen(Action then, Closing how);
-  // Makes way for another dialog, and comes back when that one has closed.
-  void StepAsideFor(int otherPopupID);
 
   // The standard frame: a title ribbon and a close button round content that it grows to fit.
   Widget Panel(Wording title, Hue hue, Widget content);

@@ -1,0 +1,5 @@
+#include "ingame/item_use_popup.h"
+
+#include "engine/log.h"
+
+void ItemUsePopup::Close() { NotBuiltYet(); }

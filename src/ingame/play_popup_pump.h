@@ -1,0 +1,10 @@
+// Opens the play scene's queued dialogs one after another, answers the back key, and keeps the item
+// bar in step with what the player owns.
+#pragma once
+
+#include "engine/component.h"
+
+class PlayPopupPump final : public Component {
+ private:
+  void OnFrame() override;
+};

@@ -1,0 +1,200 @@
+// How a level ends: the result that goes to the server, and the dialog that follows.
+#include <fmt/format.h>
+#include "analytics/app_event_manager.h"
+#include "analytics/event_params.h"
+#include "analytics/initial_launch_funnel_manager.h"
+#include "cascade/move_manager.h"
+#include "cascade/shuffle_manager.h"
+#include "core/game_data_manager.h"
+#include "core/game_global_data.h"
+#include "engine/tween.h"
+#include "ingame/in_game_loading_popup.h"
+#include "ingame/ui_manager.h"
+#include "net/internet_reachability_watcher.h"
+#include "net/network_manager.h"
+#include "net/network_types.h"
+#include "net/offline_data_manager.h"
+#include "net/records/user_records.h"
+#include "play/game_manager.h"
+#include "play/game_play.h"
+#include "play/goal_manager.h"
+#include "play/score_manager.h"
+#include "social/facebook_manager.h"
+#include "store/life_manager.h"
+#include "ui/audio_manager.h"
+#include "ui/popup_define.h"
+#include "ui/popup_manager.h"
+#include "ui/sound_common.h"
+
+namespace {
+
+constexpr int kGoldGrade = 3;
+constexpr int kLastLevelInFunnel = 3;
+constexpr float kBannerAside = 1000;
+
+int BestGrade() { return GameDataManager::Instance()->GetStarPoint(Globals().NowPlayLevel); }
+
+void RefreshRanking() {
+  const Ref<ScoreManager> score = ScoreManager::Instance();
+  NetworkManager::Instance()->RefreshRankData(Globals().NowPlayLevel, score->currentScore,
+                                              score->TrophyIndex);
+}
+
+void GoOnToNextLevel() {
+  NetworkManager::userInfo()->game_level = ++Globals().NowPlayLevel;
+  GameDataManager::Instance()->SaveTextFileFromJsonData();
+  InGameLoadingPopup::Instance()->ShowPopup(true, false, false);
+}
+
+void ReportOutOfMoves() {
+  const GameGlobalData& globals = Globals();
+  const UserInfo_Jons& player = *NetworkManager::userInfo();
+  const Ref<GoalManager> goals = GoalManager::Instance();
+  const auto byKind = [&](const char* treasure, const char* challenge) {
+    return globals.isTreauseLevel ? treasure : globals.isChallenge ? challenge : "Normal";
+  };
+  EventParams params{
+      {"PLAYER_LEVEL", player.game_level},
+      {"LEVEL", globals.NowPlayLevel},
+      {"CURRENT_COINS", player.coin},
+      {"CURRENT_LIVES", player.life},
+      {"LEVEL_PLAY_TYPE", byKind("Treasure Level", "Crystal Level")},
+      {"MOVE_HANDLE", globals.gameLevelMoveHandle},
+      {"LEVEL_OBJECTIVE_LEFT", goals->GetLeftObjectCount(globals.GAME_MODE)},
+      {"LEVEL_OBJECTIVE_LEFT_PROGRESS",
+       static_cast<int>(goals->GetProgressRatioFloat(globals.GAME_MODE, globals.collectList))}};
+  if (globals.isTreauseLevel) params.Set("TREASURE_LEVEL", globals.NowPlayTreasureLevel);
+  params.Set("LEVEL_TYPE", std::string(byKind("Treasure", "Challenge")));
+  AppEventManager::LogFirebaseEvent("OutOfMoves", params);
+}
+
+}  // namespace
+
+void GameManager::SendResult(ResultReason reason, int moves) {
+  const LevelResult result{.isSuccess = reason == ResultReason::Cleared,
+                           .score = ScoreManager::Instance()->currentScore,
+                           .level = GamePlay::LevelNumber(),
+                           .moves = moves,
+                           .addMove = addMoveCnt,
+                           .itemsUsed = itemCnt,
+                           .resultReason = reason};
+  if (Globals().isTreauseLevel) {
+    NetworkManager::Instance()->GameResulttBox(result, reason == ResultReason::Quit);
+  } else {
+    NetworkManager::Instance()->GameResult(result);
+  }
+}
+
+void GameManager::OnGameSuccessEnd() {
+  // The skip button has booked the win already.
+  if (Globals().isOnSkip) return;
+  if (!Globals().isTreauseLevel) Globals().isChallenge ? CountCrystalTrophy() : CountGoldTrophy();
+  StartRoutine(ShowClearPopup());
+  LifeManager::Instance()->AddLife1();
+  SendResult(ResultReason::Cleared, Globals().remainMoveCount);
+}
+
+void GameManager::CheckSkipClear() {
+  // A skip may come before the cannon has counted the moves.
+  if (!Globals().isFinale) Globals().remainMoveCount = MoveManager::Instance()->moveCount;
+  LifeManager::Instance()->AddLife1();
+  if (Globals().isChallenge) CountCrystalTrophy();
+  CheckQuest();
+  if (!Globals().isTreauseLevel) CountGoldTrophy();
+  SendResult(ResultReason::Cleared, Globals().remainMoveCount);
+}
+
+void GameManager::CountCrystalTrophy() {
+  if (BestGrade() <= kGoldGrade) ++Globals().quest_cristal_trophy;
+}
+
+void GameManager::CountGoldTrophy() {
+  const bool isNew = Globals().NowPlayLevel == GamePlay::PlayerLevel() || BestGrade() < kGoldGrade;
+  if (isNew && ScoreManager::Instance()->currentScore >= Globals().star_point_3)
+    ++Globals().quest_gold_trophy;
+}
+
+void GameManager::ReTryTBoxResult() {
+  isOffTreasure = true;
+  const Ref<OfflineDataManager> queue = OfflineDataManager::Instance();
+  if (!queue->IsOfflineDataExist() || !InternetReachabilityWatcher::Instance()->IsOnline()) {
+    return SendResult(ResultReason::Cleared, Globals().remainMoveCount);
+  }
+  NetworkManager::Instance()->ShowLoadingAnimation(true, true);
+  queue->SyncOfflineData({this, [this] { ReTryTBoxResult(); }},
+                         {this, [] { NetworkManager::Instance()->ShowLoadingAnimation(false); }});
+}
+
+// The server may hurry a new player through the first levels, up to the one that the option names.
+bool GameManager::IsShortcutOn(std::string_view option) {
+  const int level = GamePlay::PlayerLevel();
+  if (Globals().isTreauseLevel || level != Globals().NowPlayLevel) return false;
+  return GameDataManager::GameData()->GameOptionInt(option).value_or(0) >= level;
+}
+
+void GameManager::FinishWithoutFinale() {
+  SendResult(ResultReason::Cleared, MoveManager::Instance()->moveCount);
+  RefreshRanking();
+  ClearSkipFinaleLevels();
+}
+
+// The life spent on this level carries over to the next.
+void GameManager::ClearSkipFinaleLevels() {
+  const int level = Globals().NowPlayLevel;
+  if (level <= kLastLevelInFunnel) {
+    InitialLaunchFunnelManager::SendAppEvent(fmt::format(
+        "{}-3. Level {} : Cleared", InitialLaunchFunnelManager::StepPrefix(level), level));
+  }
+  GoOnToNextLevel();
+}
+
+Routine GameManager::ShowClearPopup() {
+  UIManager::Instance()->HideSkipButton();
+  const bool isShortcut = IsShortcutOn("skip_success_popup_level");
+  co_await Wait(0.5f);
+  if (isShortcut) {
+    const int level = Globals().NowPlayLevel;
+    FacebookManager::SendAppEventInitialLaunchFunnel(fmt::format(
+        "{}-2. Level {} Cleared", InitialLaunchFunnelManager::StepPrefix(level), level));
+    RefreshRanking();
+    LifeManager::Instance()->RemoveOneLife();
+    co_return GoOnToNextLevel();
+  }
+  AudioManager::StopAll();
+  AudioManager::PlayBGM(SoundCommon::INGAME_CLEAR_POPUP);
+  if (Globals().isTreauseLevel) {
+    PopupManager::ShowDialog("LevelTreasureClearPopup", POPUP_DEFINE::POPUP_TREASURELEVELCLEAR);
+  } else {
+    PopupManager::ShowDialog("LevelClearPopup", POPUP_DEFINE::POPUP_LEVELCLEAR);
+  }
+}
+
+void GameManager::GameSuccessClose() { GamePlay::Instance()->Quit(); }
+
+Routine GameManager::ShowContinuePopup() {
+  AudioManager::StopAll();
+  co_await Wait(0.7f);
+  AudioManager::PlayEffect(SoundCommon::INGAME_OUTFOMOVE);
+  ReportOutOfMoves();
+  PopupManager::ShowDialog("ComtinuePopup", POPUP_DEFINE::POPUP_CONTINUE);
+}
+
+Routine GameManager::ShowNoMoreMatch() {
+  const Ref<Node> banner = ShuffleManager::Instance()->ShuffleText;
+  banner->SetActive(true);
+  banner->SetLocalPosition({-kBannerAside, 0});
+  TweenLocalMoveX(*banner, 0, 0.3f).SetEase(Ease::InCirc);
+  co_await Wait(1);
+  TweenLocalMoveX(*banner, kBannerAside, 0.3f).SetEase(Ease::OutCirc);
+  co_await Wait(0.3f);
+
+  banner->SetActive(false);
+  AudioManager::StopAll();
+  AudioManager::PlayBGM(SoundCommon::INGAME_FAIL_POPUP);
+  if (Globals().isTreauseLevel) {
+    PopupManager::ShowDialog("LevelTreasureFailPopup", POPUP_DEFINE::POPUP_TREASURELEVELFAIL);
+  } else {
+    PopupManager::ShowDialog("LevelFailPopup", POPUP_DEFINE::POPUP_LEVELFAIL);
+  }
+  SendResult(ResultReason::NoMoreMatches, MoveManager::Instance()->moveCount);
+}

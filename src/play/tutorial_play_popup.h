@@ -1,0 +1,11 @@
+// A page that explains an obstacle.
+#pragma once
+
+#include "core/singleton.h"
+
+class TutorialPlayPopup final : public Singleton<TutorialPlayPopup> {
+ public:
+  void ShowPopup();
+
+  int tutoIDX = 0;
+};

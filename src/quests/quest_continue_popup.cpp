@@ -1,0 +1,5 @@
+#include "quests/quest_continue_popup.h"
+
+#include "engine/log.h"
+
+bool QuestContinuePopup::IsNeedToShow() { NotBuiltYet(); return false; }

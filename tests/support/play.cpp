@@ -1,0 +1,210 @@
+#include "support/play.h"
+
+#include <fmt/format.h>
+#include <algorithm>
+#include <stdexcept>
+#include <utility>
+#include "board/board_pools.h"
+#include "board/global_data_manager.h"
+#include "board/hexa_object.h"
+#include "board/level_record.h"
+#include "board/level_text.h"
+#include "board/object_utils.h"
+#include "board/position_type.h"
+#include "board/tile_object.h"
+#include "cascade/create_manager.h"
+#include "cascade/hint_manager.h"
+#include "cascade/move_manager.h"
+#include "core/game_data_manager.h"
+#include "core/game_global_data.h"
+#include "engine/draw/picture.h"
+#include "engine/draw/screenshot.h"
+#include "events/fx_one_try_booster.h"
+#include "net/network_manager.h"
+#include "net/records/user_records.h"
+#include "play/game_manager.h"
+#include "play/goal_manager.h"
+#include "play/input_manager.h"
+#include "play/score_manager.h"
+#include "play/timeline_manager.h"
+
+namespace {
+
+template <class Record>
+void PutInList(std::vector<Record>& list, const Record& record) {
+  list.resize(std::max<std::size_t>(list.size(), record.gid));
+  list[record.gid - 1] = record;
+}
+
+void InstallTreasureLevel(const LevelSource& level) {
+  tBoxGameInfo_Json record;
+  static_cast<GameInfoBase_Json&>(record) = level.record;
+  record.star_point = level.record.star_point_1;
+  record.moves = level.record.moves;
+  record.is_drop = level.record.is_drop;
+  PutInList(NetworkManager::tBoxlevelInfoList(), record);
+  NetworkManager::tBoxsubLevelInfo() = level.subBoards;
+  Globals().isTreauseLevel = true;
+  Globals().NowPlayTreasureLevel = record.gid;
+}
+
+void Install(const LevelSource& level, bool isTreasure) {
+  constexpr int kTreasureHunter = 200;
+  GameDataManager::Instance()->SetOfflineGameData();
+  GameLevelDataContainer levels{.subGameList = level.subBoards};
+  PutInList(levels.gameRankList, level.record);
+  GameDataManager::SetLevelData(std::move(levels));
+  NetworkManager::tutorialList() = level.tutorial;
+  NetworkManager::userInfo()->game_level = Globals().NowPlayLevel =
+      isTreasure ? kTreasureHunter : level.record.gid;
+  // Every level is played to its very end.
+  std::erase_if(NetworkManager::gameOptionList(),
+                [](const auto& option) { return option.option_id.starts_with("skip_"); });
+  if (isTreasure) InstallTreasureLevel(level);
+}
+
+std::string SymbolAt(DataPos cell) {
+  if (!TileAt(cell)) return "-";
+  if (!BlockAt(cell)) return "_";
+  const HexaObjectAttribute& piece = BlockAt(cell)->hexaObjectAttribute;
+  if (piece.obstacleType != ObstacleType::None) return "#";
+  if (piece.blockType == BlockType::UFO) return "@";
+  if (!IsRealColor(piece.colorType)) return "?";
+  constexpr const char* kMarks[] = {"", "", ">", "|", "-", "*", "+"};
+  return std::string(1, " ROYGBPK"[static_cast<int>(piece.colorType)]) +
+         kMarks[static_cast<int>(piece.blockType)];
+}
+
+bool IsEvent(EventType event) { return TimelineManager::Instance()->Is(event); }
+
+}  // namespace
+
+LevelSource Board(std::string_view text, int number) { return ParseLevelText(text, number); }
+
+Vec2 ScreenPositionOf(DataPos cell) {
+  return CreateManager::Instance()->LiveBlocks().ScreenTransform().Apply(
+      ObjectUtils::GetPos(cell.x, cell.y));
+}
+
+bool IsAwaitingMove() {
+  const Ref<GameManager> game = GameManager::Instance();
+  const bool isBoosterFlying = std::ranges::any_of(
+      GameEffectPool().SpawnedNodes(),
+      [](const Ref<Node>& effect) { return effect->Get<FxOneTryBooster>() && IsTweening(effect); });
+  return IsEvent(EventType::ReadyInput) && Globals().INGAME_STATE == GameGlobalData::GAME_PLAY &&
+         !Globals().isCheckingTurn && !Globals().isDropStart && game->specialBlockCount == 0 &&
+         !InputManager::Instance()->isItemActive && !isBoosterFlying;
+}
+
+bool IsLevelWon() { return IsEvent(EventType::GameSuccessEnd); }
+
+bool IsLevelOver() {
+  return IsLevelWon() || IsEvent(EventType::GameFailEnd) || IsEvent(EventType::Shuffle_Fail);
+}
+
+PlayedLevel::PlayedLevel(const LevelSource& level, const PlayOptions& options)
+    : Game({.seed = options.seed, .screenSize = options.screenSize}) {
+  device->isOnline = options.isOnline;
+  Install(level, options.isTreasure);
+  if (options.prepare) options.prepare();
+  Load("GamePlay");
+  if (options.waitsForFirstTurn) UntilAtRest();
+}
+
+PlayedLevel& PlayedLevel::Swipe(DataPos from, PositionType direction) {
+  return Swipe(from, from + direction);
+}
+
+PlayedLevel& PlayedLevel::Swipe(DataPos from, DataPos to) {
+  Drag(ScreenPositionOf(from), ScreenPositionOf(to), 1);
+  return *this;
+}
+
+PlayedLevel& PlayedLevel::TapCell(DataPos cell) {
+  TapAt(ScreenPositionOf(cell));
+  return *this;
+}
+
+PlayedLevel& PlayedLevel::Arm(int itemId) {
+  GlobalDataManager& board = *GlobalDataManager::Instance();
+  HintManager::Instance()->StopHint();
+  GameManager::Instance()->SetItemUse(true, itemId);
+  board.isPunchGunButton = itemId == ItemId::kPunchGun;
+  board.isSapButton = itemId == ItemId::kSandShovel;
+  board.isDartButton = itemId == ItemId::kCrossDart;
+  board.isNetButton = itemId == ItemId::kNetGun;
+  board.isScssorsButton = itemId == ItemId::kScissors;
+  Globals().isUseInGameItem = true;
+  return *this;
+}
+
+PlayedLevel& PlayedLevel::UntilAtRest() {
+  // An event is answered a frame after it is raised, and the answer may set things moving again.
+  constexpr int kCalmFrames = 3;
+  int calm = 0;
+  if (RunUntil(
+          [&] { return (calm = IsAwaitingMove() || IsLevelOver() ? calm + 1 : 0) >= kCalmFrames; }))
+    return *this;
+  throw std::runtime_error(fmt::format(
+      "stuck at {} (falling {}, specials {}, turn held {}): {}",
+      TimelineManager::NameOf(TimelineManager::Instance()->currentEventTypeRxProp.Get()),
+      Globals().isDropStart, GameManager::Instance()->specialBlockCount, Globals().isCheckingTurn,
+      Grid()));
+}
+
+HexaObjectAttribute PlayedLevel::At(int x, int y) const {
+  const Ref<HexaObject> piece = BlockAt({x, y});
+  return piece ? piece->hexaObjectAttribute : HexaObjectAttribute{};
+}
+
+TileType PlayedLevel::FloorAt(int x, int y) const {
+  const Ref<TileObject> tile = TileAt({x, y});
+  return tile ? tile->tileObjectAttribute.tileType : TileType::Blank;
+}
+
+int PlayedLevel::Count(BlockType kind) const {
+  return static_cast<int>(std::ranges::count(
+      kCellsByRow, kind, [this](DataPos cell) { return KindAt(cell.x, cell.y); }));
+}
+
+int PlayedLevel::Count(ObstacleType kind) const {
+  return static_cast<int>(std::ranges::count(
+      kCellsByRow, kind, [this](DataPos cell) { return ObstacleAt(cell.x, cell.y); }));
+}
+
+std::string PlayedLevel::Grid() const {
+  DataPos last;
+  for (const DataPos cell : kCellsByRow) {
+    if (TileAt(cell)) last = {std::max(last.x, cell.x), cell.y};
+  }
+  std::string grid;
+  for (const DataPos cell : kCellsByRow) {
+    if (cell.x > last.x || cell.y > last.y) continue;
+    grid += (cell.x > 0 ? " " : cell.y > 0 ? " / " : "") + SymbolAt(cell);
+  }
+  return grid;
+}
+
+int PlayedLevel::MovesLeft() const { return MoveManager::Instance()->moveCount; }
+int PlayedLevel::Score() const { return ScoreManager::Instance()->currentScore; }
+int PlayedLevel::GoalLeft(int slot) const { return GoalManager::Instance()->colCount.at(slot); }
+
+PlayedLevel& PlayedLevel::SaveFilm(const std::filesystem::path& file, int views,
+                                   double secondsApart) {
+  constexpr int kAcross = 4;
+  constexpr float kPixelsPerUnit = 0.5f;
+  Picture film;
+  for (int index = 0; index < views; ++index) {
+    const Picture view = TakeScreenshot(kPixelsPerUnit);
+    if (index == 0)
+      film = Picture(view.Width() * std::min(views, kAcross),
+                     view.Height() * ((views - 1) / kAcross + 1));
+    for (int y = 0; y < view.Height(); ++y) {
+      std::copy_n(view.Row(y), view.Width(),
+                  film.Row(index / kAcross * view.Height() + y) + index % kAcross * view.Width());
+    }
+    Run(secondsApart);
+  }
+  if (!film.SavePng(file)) throw std::runtime_error(fmt::format("cannot write {}", file.string()));
+  return *this;
+}
