@@ -70,8 +70,15 @@ std::size_t MostColorsToAvoid(const BoardDraft& board, DataPos pos,
       const bool isDrawnEarlier = step.x < 0 || (step.x == 0 && step.y < 0);
       if (color != ColorType::Random || !isDrawnEarlier) seen.insert(color);
     }
-    if (seen.empty()) randomNeighbours.insert(shape[0].x);
-    if (seen.size() == 1 && colors.contains(*seen.begin())) fixed.insert(*seen.begin());
+    const bool canMatch = seen.empty() || (seen.size() == 1 && colors.contains(*seen.begin()));
+    if (!canMatch) continue;
+    // A random neighbour forbids only the one colour that it has, however many shapes it is in.
+    const ColorType neighbour = ColorAt(board, pos + shape[0]);
+    if (neighbour == ColorType::Random) {
+      randomNeighbours.insert(shape[0].x);
+    } else {
+      fixed.insert(neighbour);
+    }
   }
   return fixed.size() + randomNeighbours.size();
 }
