@@ -60,8 +60,7 @@ void ShowCreation(const HexaObject& special, const char* effect, const char* tri
   const HexaObjectAttribute& made = special.hexaObjectAttribute;
   SpecialAniControl& control =
       SpecialAniControl::Show(effect, ObjectUtils::GetPosFX(made.x, made.y));
-  if (made.blockType != BlockType::UFO)
-    control.SetImage(made.blockType, made.colorType, made.x, made.y);
+  if (made.blockType != BlockType::UFO) control.SetImage(made.blockType, made.colorType);
   control.SetAnimation(trigger);
   Pool::DespawnAfter(control.node, seconds);
 }
