@@ -12,6 +12,7 @@
 #include "net/player_state.h"
 #include "store/event_sale_manager.h"
 #include "store/life_manager.h"
+#include "ui/asset_manager.h"
 #include "ui/image_manager.h"
 #include "ui/popup_layer.h"
 
@@ -174,13 +175,13 @@ bool IsLobbyScene() { return Globals().CURRENT_SCENE == GameGlobalData::LOBBY_SC
 bool IsUserReachedMaxLevel() { return Globals().GameMaxLevel < PlayerLevel(); }
 
 Node* CreateFX(std::string_view name, Node& parent) {
-  if (HasTemplate(name)) return Instantiate(name, parent);
+  if (const auto found = AssetManager::LoadFX(name)) return Instantiate(*found, parent);
   LogError("[QF FX] Create FX failed!! - {}", name);
   return nullptr;
 }
 
 Node* CreateUI(std::string_view name, Node& parent) {
-  if (HasTemplate(name)) return Instantiate(name, parent);
+  if (const auto found = AssetManager::LoadUI(name)) return Instantiate(*found, parent);
   LogError("[QF UI] Create UI failed!! - {}", name);
   return nullptr;
 }

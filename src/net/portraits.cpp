@@ -16,8 +16,9 @@ constexpr std::size_t kLongestUserId = 128;
 constexpr std::size_t kLargestPicture = 4 << 20;
 
 // The id comes from outside and becomes a file name and part of an address. All the game's own files
-// have a dot in their names, so none can be named this way.
+// have a dot in their names; the local server's folder has none.
 bool IsPlainToken(std::string_view id) {
+  if (id == "server") return false;
   return !id.empty() && id.size() <= kLongestUserId && std::ranges::all_of(id, [](unsigned char c) {
     return (c < 0x80 && std::isalnum(c)) || c == '_' || c == '-';
   });

@@ -1,19 +1,16 @@
-// Views and effects that are made by name. A template is the code that builds one on an empty node.
+// Finds the template of a view or an effect by its name. Whoever asks makes the copy.
 #pragma once
 
-#include <string>
+#include <optional>
 #include <string_view>
 
-class Node;
+#include "engine/pool.h"
 
 class AssetManager {
  public:
-  using Template = void (*)(Node& node);
-
-  static void DefineUI(std::string_view name, Template build);
-  static void DefineFX(std::string_view name, Template build);
-
-  // Null when there is none of that name.
-  static Template LoadUI(std::string_view name);
-  static Template LoadFX(std::string_view name);
+  // The name to give to Instantiate, or nothing when there is no such template.
+  static std::optional<std::string_view> LoadUI(std::string_view name) {
+    return HasTemplate(name) ? std::optional(name) : std::nullopt;
+  }
+  static std::optional<std::string_view> LoadFX(std::string_view name) { return LoadUI(name); }
 };

@@ -106,7 +106,7 @@ Widget Bubble(Widget content, Vec2 tailSide) {
   const float standOff = outward.y < 0 ? 7 : 11;
   const Widget tail = Image("ui/bubble_tail").Named("Tail").Rotated(outward.Angle() + 90);
   return Surface("Bubble", "ui/bubble", content)
-      .Pad(30, 22, 30, 28)
+      .Pad(30, 22, 30, 28).MinSize(124, 124)
       .Stretch(false)
       .With(tail.At(tailSide, outward * standOff));
 }

@@ -62,7 +62,7 @@ TEST_F(Portraits, AStoredPictureIsUsedAndAStubIsFetchedAgain) {
 }
 
 TEST_F(Portraits, AnIdThatIsNoPlainTokenShowsTheDefault) {
-  for (const char* id : {"../x", "gameinit.z", "settings.db", "settings.db-wal", "a/b", "a?b"}) {
+  for (const char* id : {"../x", "gameinit.z", "settings.db", "server", "a/b", "a?b"}) {
     EXPECT_EQ(Showing(id)->imgPortrait->name, ImageManager::textureDefaultPic);
   }
   game.Step(5);

@@ -8,6 +8,16 @@
 #include "ui/popup_layer.h"
 #include "ui/popup_tween.h"
 
+class QueueOnlyPopup final : public PopupSingleton<QueueOnlyPopup> {
+ public:
+  QueueOnlyPopup() : PopupSingleton(POPUP_DEFINE::POPUP_NOTICE) {}
+
+ private:
+  void Build() override;
+};
+
+void QueueOnlyPopup::Build() { Panel({}, Hue::Blue, Space(100)); }
+
 namespace {
 
 using Queue = POPUP_DEFINE;
@@ -121,6 +131,13 @@ TEST(PopupTween, ASlideLengthensTheClose) {
   EXPECT_EQ(calls, 1);
   game.Run(0.1);
   EXPECT_EQ(calls, 2);
+}
+
+// Nothing in the program asks for its instance, as with a dialog that only the queue opens.
+TEST(PopupManager, FindsADialogByItsNameAlone) {
+  Game game;
+  PopupManager::ShowDialog("QueueOnlyPopup", Queue::POPUP_NOTICE);
+  EXPECT_EQ(Queue::GetNowPopupState(), Queue::POPUP_NOTICE);
 }
 
 TEST(PopupManager, TheBackKeyClosesTheQuitDialogButTheQueueCannotOpenIt) {

@@ -4,7 +4,7 @@
 //   const GalleryRoom kRoom{{"QuitPopup", [](Game&) { QuitPopup::Instance()->ShowPopup(); }}};
 //
 // An exhibit starts in a new game that holds the first-run data, in an empty scene with a backdrop.
-// It may load another scene, tap and wait as a test does.
+// It may sign in (which also loads the levels), load another scene, tap and wait as a test does.
 #pragma once
 
 #include <initializer_list>
