@@ -93,7 +93,9 @@ Widget Divider() {
 }
 
 Widget Well(Widget content) { return Surface("Well", "ui/well", content).Pad(18, 20, 18, 18); }
-Widget Card(Widget content) { return Surface("Card", "ui/card", content).Pad(16, 12, 16, 18); }
+Widget Card(Widget content) {
+  return Surface("Card", "ui/card", content).Pad(16, 12, 16, 18).MinSize(0, 84);
+}
 Widget Card(Hue hue, Widget content) { return Card(content).On(InHue("ui/card_lit", hue)); }
 
 Widget Tile(Hue hue, Widget content) {
@@ -106,7 +108,8 @@ Widget Bubble(Widget content, Vec2 tailSide) {
   const float standOff = outward.y < 0 ? 7 : 11;
   const Widget tail = Image("ui/bubble_tail").Named("Tail").Rotated(outward.Angle() + 90);
   return Surface("Bubble", "ui/bubble", content)
-      .Pad(30, 22, 30, 28).MinSize(124, 124)
+      .Pad(30, 22, 30, 28)
+      .MinSize(124, 124)
       .Stretch(false)
       .With(tail.At(tailSide, outward * standOff));
 }
