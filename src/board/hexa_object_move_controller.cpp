@@ -31,7 +31,6 @@ constexpr float kFallSpeed = 8;
 constexpr float kShortestMove = 0.001f;
 // How much steeper than a slide a straight fall is while it corrects a sideways offset.
 constexpr float kStraightSlope = 2.5f;
-constexpr float kEntrySeconds = 0.1f;
 constexpr float kWarpHeadStart = 0.4f;
 constexpr float kWarpScale = 0.1f;
 constexpr float kWarpSeconds = 0.32f;
@@ -92,11 +91,11 @@ void HexaObjectMoveController::FindRoute(bool isAbleSkip) {
 void HexaObjectMoveController::StartStep(DataPos pos, bool diagonal) {
   AudioManager::PlayEffect(SoundCommon::BLOCK_DROP);
   ChangeGlobalData(pos);
-  HeadFor(pos);
+  SetTargetSlot(pos);
   isDiagonol = diagonal;
 }
 
-void HexaObjectMoveController::HeadFor(DataPos pos) {
+void HexaObjectMoveController::SetTargetSlot(DataPos pos) {
   currentStateType = State::Moving;
   TargetPos = ObjectUtils::GetPos(pos.x, pos.y);
 }
@@ -105,18 +104,11 @@ void HexaObjectMoveController::ChangeGlobalData(DataPos pos) {
   CreateManager::Instance()->ConvertBlockData(piece.Cell(), pos);
 }
 
-void HexaObjectMoveController::SetTargetSlot(DataPos pos) {
-  HeadFor(pos);
-  // It starts outside the board, where it should not be seen.
-  node->alpha = 0;
-  TweenFade(*node, 1, kEntrySeconds).SetEase(Ease::InQuad);
-}
-
 void HexaObjectMoveController::AddMovePosition(DataPos pos, bool _isWarp) {
   LeaveWarp();
   if (_isWarp) warpExit = TileAt(pos);
   ChangeGlobalData(pos);
-  HeadFor(pos);
+  SetTargetSlot(pos);
   node->position = ObjectUtils::GetPos(pos.x, pos.y - 2) - Vec2{0, kWarpHeadStart};
 
   Node& body = *piece.IdleObj;

@@ -17,7 +17,7 @@ class HexaObjectMoveController final : public Component {
   void InitMoving();
   // Starts the next step of the fall, if there is one.
   void FindRoute(bool isAbleSkip);
-  // A new piece, already filed at its entry cell, drops into it.
+  // Sets off for the cell under which the piece is filed already.
   void SetTargetSlot(DataPos pos);
   // The piece comes out of a warp above that cell.
   void AddMovePosition(DataPos pos, bool _isWarp);
@@ -34,7 +34,6 @@ class HexaObjectMoveController final : public Component {
   Vec2 Heading() const;
   void StartStep(DataPos pos, bool diagonal);
   void ChangeGlobalData(DataPos pos);
-  void HeadFor(DataPos pos);
   void LeaveWarp();
   bool IsFinishMoving() const;
   void CollectBringDown();

@@ -48,7 +48,8 @@ constexpr float kFlashSeconds = 0.4f;
 constexpr float kWarpHoleOffset = 0.6f;
 constexpr std::array kWarpHues{"pink", "blue", "green", "orange", "purple", "yellow"};
 constexpr int kBringDownPictures = 5;
-constexpr float kGeneratorIconSize = 0.3f;
+constexpr float kGeneratorIconSize = 0.42f;
+constexpr float kGeneratorWindow = 0.86f;
 
 // By a generator's code, from 1.
 constexpr DropObjectType kGenerated[] = {
@@ -190,11 +191,12 @@ void TileObject::ShowGeneratorIcons() {
   }
   GeneratorObject->SetActive(!icons.empty());
   GeneratorObject->DestroyChildren();
-  float x = -static_cast<float>(std::ssize(icons) - 1) * kGeneratorIconSize * 0.45f;
+  const auto count = static_cast<float>(icons.size());
+  const float size = std::min(kGeneratorIconSize, kGeneratorWindow / std::max(count, 1.0f));
+  float x = (1 - count) * size / 2;
   for (const std::string& icon : icons) {
-    AddBoardSprite(*GeneratorObject, "Icon", icon, {x, 0.045f}).node->size = {kGeneratorIconSize,
-                                                                              kGeneratorIconSize};
-    x += kGeneratorIconSize * 0.9f;
+    AddBoardSprite(*GeneratorObject, "Icon", icon, {x, 0.045f}).node->size = {size, size};
+    x += size;
   }
 }
 

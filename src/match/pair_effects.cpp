@@ -1,147 +1,65 @@
 #include "match/pair_effects.h"
 
+#include <utility>
+
 #include "cascade/effects/flourishes.h"
 #include "cascade/special_ani_control.h"
 #include "engine/effect.h"
 
 namespace {
 
-// A sweep takes one cell in 0.04 s, and its rocket keeps just ahead of it.
-constexpr float kRocketSpeed = 25;
-constexpr float kRocketRange = 12;
-constexpr float kRowsLaunch = 0.41f;
-constexpr float kColumnsLaunch = 0.71f;
+// The rockets keep just ahead of their sweeps.
+constexpr float kRowsLaunch = 0.42f;
+constexpr float kColumnsLaunch = 0.72f;
 // The wave of two UFOs keeps pace with the pieces that it takes.
 constexpr float kUfosMeet = 2.5f;
 constexpr float kWaveStarts = 3.2f;
 constexpr float kWaveSpeed = 11;
+constexpr float kWaveSeconds = 0.62f;
 
 void AddControl(Node& node) { node.Add<SpecialAniControl>(); }
 
-EffectLayer Glare(float at, float size, Color color, float seconds = 0.3f) {
-  return {.sprite = "fx/glow",
-          .from = at,
-          .until = at + seconds,
-          .scale = {{at, size * 0.5f}, {at + seconds, size}},
-          .alpha = {{at, 1}, {at + seconds, 0, Ease::InQuad}},
-          .color = color,
-          .additive = true};
-}
-
-EffectLayer Wave(float at, float size, float seconds, Color color, Ease ease = Ease::OutCubic) {
-  return {.sprite = "fx/shockwave",
-          .from = at,
-          .until = at + seconds,
-          .scale = {{at, 0.5f}, {at + seconds, size, ease}},
-          .alpha = {{at + seconds * 0.4f, 0.9f}, {at + seconds, 0}},
-          .color = color};
-}
-
-// A rocket that rears back and shoots off. `turn` is 0 for up, and `lane` is across its way.
-EffectLayers Rocket(const char* sprite, float turn, float lane, float appears, float launch) {
-  const float gone = launch + kRocketRange / kRocketSpeed;
-  const auto path = [&](float behind) {
-    return Track{{appears, -behind},
-                 {launch - 0.12f, 0.6f - behind},
-                 {launch, 0.35f - behind},
-                 {gone, kRocketRange - behind, Ease::Linear}};
-  };
-  return {
-      {.sprite = "fx/beam",
-       .size = {1.1f, 1},
-       .from = launch,
-       .until = gone + 0.15f,
-       .turn = turn,
-       .x = lane,
-       .y = {{launch, 0}, {gone, kRocketRange / 2, Ease::Linear}},
-       .scaleX = {{launch + 0.15f, 1}, {gone + 0.15f, 0.1f}},
-       .scaleY = {{launch, 0}, {gone, kRocketRange, Ease::Linear}},
-       .alpha = {{launch + 0.1f, 0.8f}, {gone + 0.15f, 0}},
-       .color = kFire,
-       .additive = true},
-      {.sprite = "fx/flame",
-       .size = {0.8f, 1.5f},
-       .from = launch,
-       .until = gone,
-       .turn = turn,
-       .x = lane,
-       .y = path(1.1f)},
-      {.sprite = sprite,
-       .from = appears,
-       .until = gone,
-       .turn = turn,
-       .x = lane,
-       .y = path(0),
-       .scale = {{appears, 0.4f}, {appears + 0.2f, 1.2f, Ease::OutBack}}},
-  };
+// Two rockets, back to back, that rear and shoot off. `turn` is 0 for a column and 90 for a row.
+EffectLayers Volley(const char* sprite, float turn, float lane, float appears, float launch) {
+  EffectLayers layers;
+  for (const float side : {1.0f, -1.0f}) {
+    const float heading = side > 0 ? turn : turn + 180;
+    const EffectLayers rearing{
+        {.sprite = sprite,
+         .from = appears,
+         .until = launch,
+         .turn = heading,
+         .y = {{appears, 0}, {launch - 0.12f, 0.75f}, {launch, 0.35f, Ease::InQuad}},
+         .scale = {{appears, 0.5f}, {appears + 0.2f, 1.25f, Ease::OutBack}}}};
+    for (EffectLayer& layer : rearing + RocketFlight(sprite, launch, heading)) {
+      layer.x = lane * side;
+      layers.push_back(std::move(layer));
+    }
+  }
+  return layers;
 }
 
 EffectLayers Launch(float at, float size) {
-  return {Glare(at, size, kBright),
-          Wave(at, size, 0.35f, kBright),
-          {.from = at,
-           .particles = {{.sprite = "fx/spark",
-                          .burst = 14,
-                          .life = {0.3f, 0.55f},
-                          .speed = {3, 9},
-                          .drag = 3,
-                          .size = {0.3f, 0.6f},
-                          .endScale = 0.2f,
-                          .colors = {kFire, kBright}}}}};
+  return Flash(at, size) + Ring(at, size, "fx/shockwave") + Sparkles(at, 12, size / 2);
 }
 
 EffectLayers Cross() {
-  EffectLayers layers{Glare(0, 3, kFire, kRowsLaunch)};
-  for (const float turn : {90.0f, 270.0f})
-    layers = layers + Rocket("$UpRocketImageCombi", turn, 0, 0, kRowsLaunch);
-  for (const float turn : {0.0f, 180.0f})
-    layers = layers + Rocket("$DownRocketImageCombi", turn, 0, 0, kRowsLaunch);
-  return layers + Launch(kRowsLaunch, 4);
+  return Flash(0, 3.5f, kFire, kRowsLaunch) + Volley("$UpRocketImageCombi", 90, 0, 0, kRowsLaunch) +
+         Volley("$DownRocketImageCombi", 0, 0, 0, kRowsLaunch) + Launch(kRowsLaunch, 4);
 }
 
 EffectLayers WideCross() {
-  EffectLayers layers{Glare(0, 5, kFire, kColumnsLaunch)};
+  EffectLayers layers = Flash(0, 6, kFire, kColumnsLaunch);
   for (const float lane : {-1.0f, 1.0f, 0.0f}) {
-    for (const float turn : {90.0f, 270.0f})
-      layers = layers + Rocket("$UpRocketImageCombi", turn, lane, 0, kRowsLaunch);
-    for (const float turn : {0.0f, 180.0f})
-      layers = layers + Rocket("$DownRocketImageCombi", turn, lane, kRowsLaunch, kColumnsLaunch);
+    layers = layers + Volley("$UpRocketImageCombi", 90, lane, 0, kRowsLaunch) +
+             Volley("$DownRocketImageCombi", 0, lane, kRowsLaunch, kColumnsLaunch);
   }
   return layers + Launch(kRowsLaunch, 6) + Launch(kColumnsLaunch, 6);
 }
 
-EffectLayers GreatBlast() {
-  return {
-      {.particles = {{.sprite = "fx/smoke",
-                      .burst = 16,
-                      .area = {1.5f, 1.5f},
-                      .life = {0.55f, 0.9f},
-                      .speed = {3, 7},
-                      .drag = 4,
-                      .size = {1, 1.7f},
-                      .endScale = 1.3f,
-                      .rotation = {-30, 30},
-                      .fadeFrom = 0.25f}}},
-      Wave(0, 8, 0.5f, kBright),
-      {.sprite = "fx/blast",
-       .until = 0.42f,
-       .scale = {{0, 2}, {0.16f, 6}, {0.42f, 6.4f}},
-       .rotation = {{0, 0}, {0.42f, 14}},
-       .alpha = {{0.18f, 1}, {0.42f, 0}}},
-      Glare(0, 11, kFire, 0.4f),
-      {.particles = {{.sprite = "fx/spark",
-                      .burst = 26,
-                      .life = {0.45f, 0.85f},
-                      .speed = {6, 14},
-                      .gravity = 5,
-                      .drag = 3,
-                      .size = {0.35f, 0.75f},
-                      .endScale = 0.2f,
-                      .colors = {kFire, kBright}}}},
-  };
-}
+EffectLayers GreatBlast() { return Explosion(0, 6) + Ring(0.08f, 10, "fx/shockwave", 0.5f); }
 
-// Two UFOs chase each other ever faster, merge into one that swells, and burst over the board.
+// Two UFOs chase each other ever faster, and merge into one that swells until it bursts.
 EffectLayers UfoDance() {
   const Track whirl{{0, 0}, {kUfosMeet, 360 * 5, Ease::InQuad}};
   EffectLayers layers{
@@ -189,13 +107,20 @@ EffectLayers UfoDance() {
                               {2.85f, 3.8f, Ease::OutBack},
                               {3, 3.8f},
                               {kWaveStarts, 0.6f, Ease::InBack}}});
-  layers.push_back(Glare(kUfosMeet, 8, kWhite));
-  layers.push_back(Glare(kWaveStarts, 22, kBright, 0.5f));
+  return layers + Flash(kUfosMeet, 8, kWhite);
+}
 
+EffectLayers RainbowWave() {
+  EffectLayers layers = Flash(kWaveStarts, 22, kBright, 0.5f);
   float at = kWaveStarts - 0.04f;
   for (const Color color : kRainbow) {
-    constexpr float kSeconds = 0.65f;
-    layers.push_back(Wave(at, 2 * kWaveSpeed * kSeconds, kSeconds, color, Ease::Linear));
+    const float end = at + kWaveSeconds;
+    layers.push_back({.sprite = "fx/ring",
+                      .from = at,
+                      .until = end,
+                      .scale = {{at, 1}, {end, 1 + 2 * kWaveSpeed * kWaveSeconds, Ease::Linear}},
+                      .alpha = {{end - 0.3f, 1}, {end, 0}},
+                      .color = color});
     at += 0.035f;
   }
   return layers;
@@ -211,5 +136,5 @@ void DefinePairEffects() {
   DefineEffect("FX_BlockTNTxTNT",
                {{.trigger = "BlockTNTxTNTAction02", .length = 1, .layers = GreatBlast()}},
                AddControl);
-  DefineEffect("FX_Block_WxWAction", {{.length = 4, .layers = UfoDance()}});
+  DefineEffect("FX_Block_WxWAction", {{.length = 4, .layers = UfoDance() + RainbowWave()}});
 }

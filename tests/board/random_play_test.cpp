@@ -1,0 +1,191 @@
+// Whatever is swapped, on whatever board, the turn ends and leaves the board in order.
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+#include "board/board_pools.h"
+#include "board/global_data_manager.h"
+#include "board/object_utils.h"
+#include "cascade/create_manager.h"
+#include "engine/random.h"
+#include "support/play.h"
+
+namespace {
+
+struct Layout {
+  const char* name;
+  const char* text;
+};
+
+constexpr Layout kLayouts[] = {
+    {"Open", R"(drops R Y G B
+      board
+      . . . . . . . . .
+      . . . . . . . . .
+      . . . . . . . . .
+      . . . . . . . . .
+      . . . . . . . . .
+      . . . . . . . . .
+      . . . . . . . . .
+      . . . . . . . . .
+      . . . . . . . . .)"},
+    {"Specials", R"(drops R Y G B P O
+      generator 1 tnt 15% boomerang 15% ufo 10%
+      generator 2 row-rocket 20% column-rocket 20% bubble 10%
+      board
+      .  .  .  .  .  .  .
+      .  R* .* .  .> .> .
+      .  .  @  .  .- .  .
+      .  .  @  .  .| .* .
+      .  .> .+ .  .  .  .
+      .  .  .  .  .  .  .
+      gates
+      g1 g2 g1 g2 g1 g2 g1)"},
+    {"HolesAndWarps", R"(drops R Y G B P
+      board
+      - . . . - . . . -
+      . . . . - . . . .
+      . . - . - . ~ . .
+      . . . . - . ~ . .
+      . ~ ~ . - . . . .
+      . . . . - . . - .
+      . . . . . . . . .
+      - . . . . . . . -
+      gates
+      . . . . . o1 . o2 .
+      . . . . . . . . .
+      . . . . . . . . .
+      . . . . . . . . .
+      . . . . . . . . .
+      . . . . . . . . .
+      . . . . . . . . .
+      . i1 i2 . . . . . .)"},
+    {"Covers", R"(drops R Y G B
+      goals red 999 splash
+      board
+      . .  . .  . .  .
+      . .  . .  . .  .
+      . .* . o  . .- .
+      . .  o .  o .  .
+      . .  . .> . .  .
+      . t3 . .  . t1 .
+      . .  . @  . .  .
+      cover
+      . .  .  .  .  .  .
+      . .  .  .  .  .  .
+      . c2 .  .  .  p1 .
+      c1 . .  c4 .  .  c3
+      . .  p2 o  p5 .  .
+      floor
+      s . . . . . .
+      . . 2 2 1 . .
+      . . . . . . s)"},
+};
+
+bool IsSwappable(DataPos cell) {
+  return BlockAt(cell) && BlockAt(cell)->hexaObjectAttribute.isSwapAble;
+}
+
+bool IsLegal(DataPos a, DataPos b) {
+  if (!IsSwappable(a) || !IsSwappable(b)) return false;
+  const HexaObjectAttribute one = BlockAt(a)->hexaObjectAttribute;
+  const HexaObjectAttribute other = BlockAt(b)->hexaObjectAttribute;
+  if (!one.HasLayer() && !other.HasLayer() && one.isSpecialBlock && other.isSpecialBlock)
+    return true;
+  if (one.IsBare(BlockType::UFO) && other.IsBare(BlockType::Normal)) return true;
+
+  CreateManager::Instance()->ConvertBlockData(a, b);
+  const bool matches = ObjectUtils::isStreak_1(a.x, a.y) || ObjectUtils::isStreak_1(b.x, b.y);
+  CreateManager::Instance()->RevertBlockData();
+  return matches;
+}
+
+std::vector<std::pair<DataPos, DataPos>> LegalSwaps() {
+  std::vector<std::pair<DataPos, DataPos>> swaps;
+  for (const DataPos cell : kCellsByRow) {
+    for (const PositionType way : {Up, Down, Left, Right}) {
+      if (IsLegal(cell, cell + way)) swaps.emplace_back(cell, cell + way);
+    }
+  }
+  return swaps;
+}
+
+bool CouldBeFilled(DataPos cell) {
+  const Ref<TileObject> tile = TileAt(cell);
+  if (!tile || tile->Is(TileType::Skip_Tile)) return false;
+  if (CreateManager::Instance()->CheckAddMakinBlockPosition(cell.x, cell.y)) return true;
+  if (tile->tileObjectAttribute.topLayerType == TopLayerType::Warp_End) return false;
+  return std::ranges::any_of(
+      std::array{Up, PositionType::LeftTop, PositionType::RightTop}, [cell](PositionType way) {
+        return BlockAt(cell + way) && BlockAt(cell + way)->hexaObjectAttribute.isDropAble;
+      });
+}
+
+void ExpectInOrder(DataPos cell) {
+  SCOPED_TRACE(CreateManager::XYString(cell.x, cell.y));
+  const Ref<HexaObject> block = BlockAt(cell);
+  if (!block) {
+    EXPECT_FALSE(CouldBeFilled(cell));
+    return;
+  }
+  EXPECT_EQ(block->Cell(), cell);
+  EXPECT_TRUE(Pool::IsSpawned(block->node));
+  EXPECT_FALSE(TileAt(cell)->Is(TileType::Skip_Tile));
+  EXPECT_LT((block->node->position.XY() - ObjectUtils::GetPos(cell.x, cell.y)).Length(), 0.05f);
+  EXPECT_FALSE(ObjectUtils::isStreak_1(cell.x, cell.y));
+}
+
+void ExpectNothingLeftOver() {
+  for (const Ref<HexaObject>& block : CreateManager::BlocksByRow()) {
+    EXPECT_FALSE(block->isDeleting || block->isFlag);
+    EXPECT_TRUE(block->IdleObj->IsActive());
+  }
+  for (const Ref<Node>& node : BlockPool().SpawnedNodes()) {
+    if (auto* block = node->Get<HexaObject>()) EXPECT_EQ(BlockAt(block->Cell()), block);
+  }
+  for (Pool* pool : {&SpecialEffectPool(), &CollectEffectPool(), &GameEffectPool()}) {
+    for (const Ref<Node>& effect : pool->SpawnedNodes())
+      ADD_FAILURE() << "still out: " << effect->name;
+  }
+}
+
+// Answers the last board and the score.
+std::string PlayAtRandom(const Layout& layout, int seed, int swaps) {
+  auto game = Play(Board(std::string("moves 99\n") + layout.text), Seed(seed));
+  Random player(seed);
+  for (int swap = 0; swap < swaps && !IsLevelOver() && !testing::Test::HasFailure(); ++swap) {
+    const auto legal = LegalSwaps();
+    const auto [from, to] = legal.at(player.Int(0, static_cast<int>(legal.size())));
+    const std::string before = game.Grid();
+    const int moves = game.MovesLeft();
+    game.Swipe(from, to).UntilAtRest();
+
+    SCOPED_TRACE(fmt::format("seed {} swap {}: {},{} to {},{}\n{}\n{}", seed, swap, from.x, from.y,
+                             to.x, to.y, before, game.Grid()));
+    EXPECT_EQ(game.MovesLeft(), moves - 1);
+    for (const DataPos cell : kCellsByRow) ExpectInOrder(cell);
+  }
+  SCOPED_TRACE(fmt::format("seed {}", seed));
+  game.Run(2.5);
+  if (!IsLevelOver()) ExpectNothingLeftOver();
+  return fmt::format("{} {}", game.Grid(), game.Score());
+}
+
+class RandomPlay : public testing::TestWithParam<Layout> {};
+
+// For a longer hunt, set FENNELWICK_SEEDS.
+TEST_P(RandomPlay, AlwaysComesToRestInOrder) {
+  const char* wanted = std::getenv("FENNELWICK_SEEDS");
+  const int seeds = wanted ? std::atoi(wanted) : 2;
+  for (int seed = 1; seed <= seeds && !HasFailure(); ++seed) PlayAtRandom(GetParam(), seed, 15);
+}
+
+INSTANTIATE_TEST_SUITE_P(, RandomPlay, testing::ValuesIn(kLayouts),
+                         [](const auto& test) { return test.param.name; });
+
+TEST(Replay, TheSameSeedAndInputGiveTheSameGame) {
+  EXPECT_EQ(PlayAtRandom(kLayouts[1], 7, 5), PlayAtRandom(kLayouts[1], 7, 5));
+}
+
+}  // namespace
