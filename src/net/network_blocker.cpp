@@ -22,7 +22,9 @@ void NetworkBlocker::OnCreate() {
   LoadingBlocker = PopupLayer::AddShade(*node);
   LoadingBlocker->name = "LoadingBlocker";
   LoadingTextAni = node->AddChild("LoadingTextAni");
-  Column(Spinner(110), Outlined("Network_Connecting")).AddTo(*LoadingTextAni);
+  Tile(Hue::Purple, Column(Spinner(110), Outlined("Network_Connecting")))
+      .Pad(36, 36)
+      .AddTo(*LoadingTextAni);
   Hide();
 }
 

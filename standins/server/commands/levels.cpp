@@ -44,7 +44,8 @@ void StartLevel(Call& call) {
 void UseItem(Call& call) { UseOne(call.Player(), call.Param<int>("iid")); }
 
 int GradeOfWin(const GameInfo_Json& level, int score, bool isChallenge) {
-  if (score >= level.star_point_3) return isChallenge ? kCrystal : kGold;
+  if (isChallenge) return kCrystal;
+  if (score >= level.star_point_3) return kGold;
   return score >= level.star_point_2 ? 2 : 1;
 }
 

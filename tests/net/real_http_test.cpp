@@ -1,0 +1,54 @@
+#include <chrono>
+#include <thread>
+
+#include "core/game_data_manager.h"
+#include "net/online_game.h"
+#include "standins/server/loopback_host.h"
+#include "standins/server/stand_in_server.h"
+
+namespace {
+
+// The game's clock is driven but the wire is real, so each frame gives it a moment.
+void Until(Game& game, const std::function<bool()>& condition) {
+  game.Until(
+      [&] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return condition();
+      },
+      600);
+}
+
+TEST(RealHttp, APlayerSignsInPlaysOfflineAndSpendsCoins) {
+  const TemporaryFolder serverFolder;
+  const SystemClock clock;
+  StandInServer server(serverFolder.Path(), clock);
+  const LoopbackHost host(server, 0);
+  GameOptions options;
+  options.configuration.UseServer(host.Address());
+  Game game(options);
+
+  const auto data = GameDataManager::Instance();
+  data->SetGameLevelDataFromFile();
+  Client().proxy.send_check_auth({});
+  Until(game, [] { return Client().checkAuthFinished && Client().InitialVersionCheckSuccessed; });
+  Client().Send(
+      Command("game_init_v2").Set("MAX_LEVEL", 9999),
+      {data, [&](const Reply& reply) { data->SetAllGameData(DumpJson(reply.Document())); }});
+  Until(game, GameDataManager::IsDataInitialized);
+
+  // A long journey: the queue grows beyond what web servers allow a form by default.
+  game.GoOffline().Run(1);
+  for (int play = 0; play < 30; ++play) WinLevel(1 + play % 2);
+  game.GoOnline();
+  Until(game, [] { return !Queue().IsOfflineDataExist(); });
+
+  Outcome purchase;
+  const int coins = Player().coin;
+  Client().SendLifeBuy(purchase.Success(), purchase.Failure());
+  Until(game, [&] { return purchase.successes + purchase.failures > 0; });
+  EXPECT_LT(Player().coin, coins);
+  EXPECT_EQ(Player().game_level, 3);
+  EXPECT_FALSE(std::filesystem::exists(game.DataFolder() / "server.db"));
+}
+
+}  // namespace

@@ -1,0 +1,144 @@
+// Every command against every way in which a server can let it down. A new command gets a row.
+#include "core/local_data_manager.h"
+#include "net/online_game.h"
+
+namespace {
+
+struct Request {
+  const char* name;
+  void (*send)(Outcome& outcome);
+};
+
+// Those that tell their caller of a failure.
+const Request kRequests[] = {
+    {"item_buy",
+     [](Outcome& o) {
+       Client().ItemBuy(ItemId::kPunchGun, 1, "normal", o.Success(), o.Failure());
+     }},
+    {"life_buy", [](Outcome& o) { Client().SendLifeBuy(o.Success(), o.Failure()); }},
+    {"set_coppa", [](Outcome& o) { Client().SendSetCoppa(1990, 5, o.Either()); }},
+    {"set_gdpr", [](Outcome& o) { Client().SetGDPR(1, o.Either()); }},
+    {"set_profile_name",
+     [](Outcome& o) { Client().ChangeUserProfileName("Ada", {&o, o.Success()}, o.Failure()); }},
+    {"set_profile_pic", [](Outcome& o) { Client().ChangeUserPhoto(4, o.Success(), o.Failure()); }},
+    {"set_claim_hwshare",
+     [](Outcome& o) { Client().ClaimShareReward({&o, o.Success()}, {&o, o.Failure()}); }},
+    {"check_language",
+     [](Outcome& o) { Client().GetServerLangVerserion({&o, o.Success()}, o.Failure()); }},
+    {"check_auth",
+     [](Outcome& o) {
+       Client().proxy.send_check_auth({&o, [&o](NETWORK_ERROR_CODE code) {
+                                         o.Either()(code == NETWORK_ERROR_CODE::SUCCESS);
+                                       }});
+     }},
+    {"game_level_rank",
+     [](Outcome& o) {
+       Client().proxy.RequestLevelRankingData(1,
+                                              {&o, [&o](bool ok, const auto&) { o.Either()(ok); }});
+     }},
+    {"game_offline_sync", [](Outcome& o) { Queue().SyncOfflineData(o.Either(), o.Failure()); }},
+};
+
+constexpr ServerFault kFaults[] = {
+    ServerFault::Absent,    ServerFault::Timeout,       ServerFault::Refusal,
+    ServerFault::Status500, ServerFault::HtmlPage,      ServerFault::EmptyBody,
+    ServerFault::EmptyList, ServerFault::TruncatedJson, ServerFault::WrongTypes,
+};
+
+class ServerFaults : public OnlineGame {
+ protected:
+  void ExpectPlayerCanGoOn() {
+    EXPECT_FALSE(Client().isNetWorking);
+    EXPECT_FALSE(game.IsShown("LoadingBlocker"));
+    EXPECT_EQ(Client().itemBuyHash + Client().heartBuyHash, "");
+  }
+
+  static std::string Snapshot() {
+    return ToJsonText(Player()) + ToJsonText(Player().myItemList) + LocalDataManager::GetBRUID();
+  }
+};
+
+TEST_F(ServerFaults, EveryRequestEndsOnceAndGrantsNothing) {
+  for (const Request& request : kRequests) {
+    for (const ServerFault fault : kFaults) {
+      SCOPED_TRACE(testing::Message() << request.name << ", fault " << static_cast<int>(fault));
+      const std::string before = Snapshot();
+      Outcome outcome;
+      Wire().SetFault(fault);
+      request.send(outcome);
+      Settle();
+      EXPECT_EQ(outcome.successes, 0);
+      EXPECT_EQ(outcome.failures, 1);
+      EXPECT_EQ(Snapshot(), before);
+      ExpectPlayerCanGoOn();
+    }
+    SCOPED_TRACE(testing::Message() << request.name << " on a sound server");
+    Outcome outcome;
+    Wire().SetFault(ServerFault::None);
+    request.send(outcome);
+    Settle();
+    EXPECT_EQ(outcome.successes, 1);
+    EXPECT_EQ(outcome.failures, 0);
+    ExpectPlayerCanGoOn();
+  }
+}
+
+TEST_F(ServerFaults, ALevelStartsAndAGiftIsGivenAllTheSame) {
+  const std::string level = ToJsonText(NetworkManager::levelInfoList()[0]);
+  Globals().NowPlayLevel = 1;
+  for (const ServerFault fault : kFaults) {
+    SCOPED_TRACE(static_cast<int>(fault));
+    Outcome start, gift, reset;
+    Wire().SetFault(fault);
+    Client().SendGameStart(1, {0, 0, 0}, start.Success());
+    Client().GetLevelCollectData(1);
+    Client().SetEarnFreeMoveForFirstFail(gift.Success());
+    Client().SendCheckTreasure();
+    Pass(6);
+    EXPECT_EQ(start.successes, 1);
+    Settle();
+    Client().SendMakePureUser(reset.Success());
+    Settle();
+    EXPECT_EQ(gift.successes, 1);
+    EXPECT_EQ(reset.successes, 0);
+    EXPECT_FALSE(Client().isCheckTreasureNetwork);
+    EXPECT_EQ(ToJsonText(NetworkManager::levelInfoList()[0]), level);
+    ExpectPlayerCanGoOn();
+  }
+}
+
+TEST_F(ServerFaults, NoPlayIsLost) {
+  for (const ServerFault fault : kFaults) {
+    SCOPED_TRACE(static_cast<int>(fault));
+    ChangePlayer([](UserInfo_Jons& player) {
+      player.game_level = 1;
+      player.FindItem(ItemId::kPunchGun)->item_cnt = kGuns;
+    });
+    Wire().SetFault(fault);
+    Client().ItemUse(ItemId::kPunchGun);
+    WinLevel(1);
+    Settle();
+    Queue().SyncOfflineData();
+    Settle();
+
+    Wire().SetFault(ServerFault::None);
+    Queue().SyncOfflineData();
+    Settle();
+    EXPECT_EQ(PlayerOnServer().game_level, 2);
+    EXPECT_EQ(PlayerOnServer().ItemCount(ItemId::kPunchGun), kGuns - 1);
+    EXPECT_FALSE(Queue().IsOfflineDataExist());
+  }
+}
+
+TEST_F(ServerFaults, APurchaseWhoseAnswerIsLostIsRepeatedButChargedOnce) {
+  Outcome outcome;
+  Wire().SetFault(ServerFault::LostReply);
+  Client().ItemBuy(ItemId::kPunchGun, 1, "normal", outcome.Success(), outcome.Failure());
+  Wire().SetFault(ServerFault::None);
+  Settle();
+  EXPECT_EQ(Wire().Sent("item_buy").size(), 2u);
+  EXPECT_EQ(outcome.successes, 1);
+  EXPECT_EQ(Player().ItemCount(ItemId::kPunchGun), kGuns + 1);
+}
+
+}  // namespace
