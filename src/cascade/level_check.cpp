@@ -18,9 +18,10 @@ struct StageLimit {
 };
 
 constexpr StageLimit kStageLimits[] = {
-    {ObstacleType::WoodBlock, 4},     {ObstacleType::BringDown_1, 4}, {ObstacleType::ButtonBlock, 4},
-    {ObstacleType::ButtonBlock_2, 4}, {ObstacleType::Popcorn, 4},     {ObstacleType::Yarn, 9},
-    {ObstacleType::Pumpkin, 3},
+    {ObstacleType::WoodBlock, 4},   {ObstacleType::BringDown_1, 4},
+    {ObstacleType::ButtonBlock, 4}, {ObstacleType::ButtonBlock_2, 4},
+    {ObstacleType::Popcorn, 4},     {ObstacleType::Yarn, 9},
+    {ObstacleType::Pumpkin, 5},
 };
 
 template <class... Args>
@@ -138,8 +139,8 @@ class BoardCheck {
     if (kind.obstacleType == ObstacleType::Bubble) {
       needsColors = true;
     } else if (isColoured) {
-      Require(IsBetween(kind.colorType, ColorType::Random, ColorType::Pink),
-              "unknown colour in {}", where);
+      Require(IsBetween(kind.colorType, ColorType::Random, ColorType::Pink), "unknown colour in {}",
+              where);
       needsColors = needsColors || kind.colorType == ColorType::Random;
     }
     for (const StageLimit& limit : kStageLimits) {

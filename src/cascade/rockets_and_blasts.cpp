@@ -78,24 +78,23 @@ void DestroyManager::GetTriangleBlocks(Ref<HexaObject> block, bool isNotDrop) {
   Claim(*block);
   const HeldBlocks ring = Hold(ClaimRing(block));
   DestroyBlock(block);
-  StartRoutine(StartDelayTNT(ring, isNotDrop, true));
+  StartRoutine(StartDelayTNT(ring, isNotDrop));
 }
 
 void DestroyManager::NetGunDestroy(Ref<HexaObject> block, bool isNotDrop) {
   Claim(*block);
   BlockList caught = ClaimRing(block);
   caught.insert(caught.begin(), block);
-  StartRoutine(StartDelayTNT(Hold(caught), isNotDrop, false));
+  StartRoutine(StartDelayTNT(Hold(caught), isNotDrop));
 }
 
 void DestroyManager::GetPocornBlocksAndDestroy(Ref<HexaObject> block, bool isNotDrop) {
-  StartRoutine(StartDelayTNT(Hold(ClaimRing(block)), isNotDrop, false));
+  StartRoutine(StartDelayTNT(Hold(ClaimRing(block)), isNotDrop));
 }
 
-Routine DestroyManager::StartDelayTNT(HeldBlocks blocks, bool isNotDrop, bool isRemoveList) {
+Routine DestroyManager::StartDelayTNT(HeldBlocks blocks, bool isNotDrop) {
   const DropManager::KeepOpen open;
   co_await Wait(kBlastDelay);
-  if (isRemoveList) GameManager::Instance()->RemoveDeletedSpecialBlock();
   DestroyBlocks_All_Drop(StillTheSame(blocks), {}, false, isNotDrop);
 }
 

@@ -37,10 +37,10 @@ EffectLayers Shards(float at, int count, std::string sprite) {
                           .area = {0.4f, 0.4f},
                           .life = {0.32f, 0.45f},
                           .direction = {-20, 200},
-                          .speed = {2.2f, 4.6f},
+                          .speed = {2.8f, 5.4f},
                           .gravity = 17,
-                          .size = {0.22f, 0.4f},
-                          .endScale = 0.45f,
+                          .size = {0.3f, 0.5f},
+                          .endScale = 0.55f,
                           .rotation = {0, 360},
                           .spin = {-500, 500},
                           .fadeFrom = 0.75f}}}};
@@ -191,15 +191,15 @@ EffectClip DropIn(std::string trigger, std::string sprite) {
        .scale = shine,
        .rotation = {{0, 0}, {kLands, kHoverTurn, Ease::InQuad}},
        .color = kBright}};
-  const EffectLayers body{
-      {.sprite = std::move(sprite),
-       .until = kSettled + 0.02f,
-       .y = leap,
-       .scale = {{0, kHoverScale}, {kTop, 1.7f}, {kLands, 1, Ease::InCubic}},
-       .scaleX = {{kLands, 1}, {kLands + 0.06f, 1.25f}, {kSettled, 1}},
-       .scaleY = {{kLands, 1}, {kLands + 0.06f, 0.88f}, {kSettled, 1}}}};
+  const EffectLayers body{{.sprite = std::move(sprite),
+                           .until = kSettled + 0.02f,
+                           .y = leap,
+                           .scale = {{0, kHoverScale}, {kTop, 1.7f}, {kLands, 1, Ease::InCubic}},
+                           .scaleX = {{kLands, 1}, {kLands + 0.06f, 1.25f}, {kSettled, 1}},
+                           .scaleY = {{kLands, 1}, {kLands + 0.06f, 0.88f}, {kSettled, 1}}}};
   return {.trigger = std::move(trigger),
           .length = 0.75f,
-          .layers = light + Flash(kLands, 2.4f, kBright, 0.2f) + Ring(kLands, 2.2f, "fx/hoop@*", 0.2f) +
-                    Ring(kLands, 2.6f, "fx/spikes", 0.2f) + body};
+          .layers = light + Flash(kLands, 2.4f, kBright, 0.2f) +
+                    Ring(kLands, 2.2f, "fx/hoop@*", 0.2f) + Ring(kLands, 2.6f, "fx/spikes", 0.2f) +
+                    body};
 }

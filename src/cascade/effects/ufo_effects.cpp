@@ -20,22 +20,27 @@ class RayLine final : public Component {
     origin = place;
     age = 0;
     line->name = "fx/laser@" + std::string(HueOf(color));
+    Stretch();
   }
 
  private:
   void OnCreate() override {
     line = node->AddChild("Line").Add<Sprite>();
     line->node->position.z = 1;
+    line->node->size = {1, 1};
   }
 
   void OnLateFrame() override {
     age += DeltaTime();
+    Stretch();
+  }
+
+  void Stretch() {
     const Vec2 back = origin - node->position.XY();
     const float width = Lerp(0.42f, 0.16f, Clamp01((age - 0.3f) / 0.3f));
     Node& view = *line->node;
     view.position = {back / 2, view.position.z};
     view.rotation = back.Angle() + 90;
-    view.size = {1, 1};
     view.scale = {width * (1 + 0.2f * std::sin(age * 40)), back.Length()};
   }
 
@@ -107,13 +112,12 @@ EffectClip Departure() {
     layers.back().color = color;
     size -= 1.1f;
   }
-  const EffectLayers saucer{
-      {.sprite = kSaucer,
-       .y = {{0.2f, kHeight}, {kLeaps, 0}, {kGone, 6, Ease::InQuad}},
-       .scale = {{kLeaps, kScale}, {kGone, 0.6f, Ease::InQuad}},
-       .scaleX = {{0.2f, 1}, {kLeaps, 1.25f}, {kLeaps + 0.12f, 0.8f}},
-       .scaleY = {{0.2f, 1}, {kLeaps, 0.75f}, {kLeaps + 0.12f, 1.25f}},
-       .alpha = {{kGone - 0.1f, 1}, {kGone, 0}}}};
+  const EffectLayers saucer{{.sprite = kSaucer,
+                             .y = {{0.2f, kHeight}, {kLeaps, 0}, {kGone, 6, Ease::InQuad}},
+                             .scale = {{kLeaps, kScale}, {kGone, 0.6f, Ease::InQuad}},
+                             .scaleX = {{0.2f, 1}, {kLeaps, 1.25f}, {kLeaps + 0.12f, 0.8f}},
+                             .scaleY = {{0.2f, 1}, {kLeaps, 0.75f}, {kLeaps + 0.12f, 1.25f}},
+                             .alpha = {{kGone - 0.1f, 1}, {kGone, 0}}}};
   return {.trigger = "BlockWildAction2",
           .length = 0.833f,
           .layers = layers + Flash(kLeaps, 5, kWhite) + saucer};
@@ -123,7 +127,9 @@ EffectClip Departure() {
 EffectClip RayTip() {
   constexpr float kArrives = 0.35f;
   const EffectLayers tip{
-      {.sprite = "fx/halo@*", .scale = {{0, 0.5f}, {kArrives, 1.1f}}, .alpha = {{kArrives, 1}, {0.6f, 0}}},
+      {.sprite = "fx/halo@*",
+       .scale = {{0, 0.5f}, {kArrives, 1.1f}},
+       .alpha = {{kArrives, 1}, {0.6f, 0}}},
       {.sprite = "fx/spark",
        .scale = {{0, 0.6f}, {kArrives, 1.1f}, {0.6f, 0}},
        .rotation = {{0, 0}, {0.6f, 180}}},
