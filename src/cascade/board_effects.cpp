@@ -13,3 +13,4 @@ Effect& ShowEffect(Pool& pool, std::string_view templateName, Vec3 place,
 }
 
 Vec3 EffectPlace(DataPos cell) { return ObjectUtils::GetPosFX(cell.x, cell.y); }
+Vec3 CreationPlace(DataPos cell) { return EffectPlace(cell) - Vec3{0, 0, 10}; }

@@ -15,3 +15,5 @@ Effect& ShowEffect(Pool& pool, std::string_view templateName, Vec3 place,
                    std::string_view trigger = {});
 // Over a cell, in front of the pieces.
 Vec3 EffectPlace(DataPos cell);
+// In front of those effects too: a new special is not hidden by the piece that bursts under it.
+Vec3 CreationPlace(DataPos cell);

@@ -20,11 +20,10 @@ namespace {
 
 constexpr float kWindUpSeconds = 0.5f;
 constexpr float kFlightSeconds = 0.5f;
-// The move eases out, so the boomerang is all but there when the flight is cut short.
+// The move outlasts the flight, so its curve arrives early.
 constexpr float kJumpSeconds = 0.65f;
 constexpr float kJumpHeight = 0.5f;
 constexpr float kCallerWaits = 0.6f;
-constexpr float kMarkSeconds = 1.4f;
 
 Node& ShowBoomerang(Vec3 place, ColorType color, std::string_view trigger) {
   SpecialAniControl& effect = SpecialAniControl::Show("FX_Block2x2", place, trigger);
@@ -75,8 +74,7 @@ float DestroyManager::ShowFlyBlockFX(Ref<HexaObject> block, Ref<HexaObject> targ
 Routine DestroyManager::Fly(DataPos from, ColorType color, DataPos to, bool paints,
                             bool isRemoveList) {
   const Ref<Node> windUp = ShowBoomerang(EffectPlace(from), color, "Block2x2Action");
-  Effect& mark = ShowEffect(SpecialEffectPool(), "FX_Block2x2Target", EffectPlace(to));
-  Pool::DespawnAfter(mark.SetHue(HueOf(color)).node, kMarkSeconds);
+  ShowEffect(SpecialEffectPool(), "FX_Block2x2Target", EffectPlace(to)).SetHue(HueOf(color));
   AudioManager::PlayEffect(SoundCommon::FLY_CREATIVE);
   co_await Wait(kWindUpSeconds);
 
@@ -84,7 +82,8 @@ Routine DestroyManager::Fly(DataPos from, ColorType color, DataPos to, bool pain
   const Ref<Node> flight =
       ShowBoomerang(ObjectUtils::GetPosFXTuto(from.x, from.y), color, "Block2x2ActionFly");
   AudioManager::PlayEffect(SoundCommon::FLY_SHOOT);
-  TweenLocalJump(*flight, ObjectUtils::GetPosFXTuto(to.x, to.y), kJumpHeight, 1, kJumpSeconds);
+  TweenLocalJump(*flight, ObjectUtils::GetPosFXTuto(to.x, to.y), kJumpHeight, 1, kJumpSeconds)
+      .SetEase(Curve{{0, 0}, {kFlightSeconds / kJumpSeconds, 1}});
   co_await Wait(kFlightSeconds);
 
   Pool::Despawn(flight);

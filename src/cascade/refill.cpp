@@ -89,7 +89,7 @@ void CreateManager::MakeSpecialBlock(const Data_SpecialMatch& match, Action onCo
   ++(Globals().*traits->questMade);
   ScoreManager::Instance()->AddScore(traits->points, target.ToRef(), false, nullptr);
   AudioManager::PlayEffect(traits->creationSound);
-  SpecialAniControl& effect = SpecialAniControl::Show(traits->effect, EffectPlace(match.Cell()));
+  SpecialAniControl& effect = SpecialAniControl::Show(traits->effect, CreationPlace(match.Cell()));
   effect.SetImage(match.specialMatchType, match.specialMatchColorType);
   effect.SetAnimation(traits->creationTrigger);
   Pool::DespawnAfter(effect.node, kCreationSeconds);

@@ -57,11 +57,11 @@ void ShuffleManager::OnCreate() {
   ShuffleText = CurrentScene().interface.AddChild("ShuffleText");
   ShuffleText->sortingOrder = Layer::kAboveInterface;
   ShuffleText->size = {700, 116};
-  ShuffleText->Add<Sprite>(InHue("ui/ribbon", Hue::Purple));
+  ShuffleText->Add<Sprite>(InHue("ui/ribbon", Hue::Pink));
   Node& words = ShuffleText->AddChild();
-  words.position.y = 14;
+  words.position.y = 11;
   words.size = {520, 70};
-  words.Add<Text>(Tr("Ingame_NoMoreMatches"), OutlinedStyle(48, DarkOf(Hue::Purple)));
+  words.Add<Text>(Tr("Ingame_NoMoreMatches"), OutlinedStyle(48, DarkOf(Hue::Pink)));
   ShuffleText->SetActive(false);
 }
 

@@ -67,7 +67,7 @@ void DestroyManager::MakeSpecialBlockForDelay(const Data_SpecialMatch& blockInfo
   if (!traits) return;
   ++(Globals().*traits->questMade);
   SpecialAniControl& announcement =
-      SpecialAniControl::Show(traits->effect, EffectPlace(blockInfo.Cell()));
+      SpecialAniControl::Show(traits->effect, CreationPlace(blockInfo.Cell()));
   announcement.SetImage(blockInfo.specialMatchType, blockInfo.specialMatchColorType);
   announcement.SetDelayAni(blockInfo.Cell());
   specialAniList.emplace_back(announcement);

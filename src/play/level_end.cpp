@@ -30,7 +30,6 @@ namespace {
 
 constexpr int kGoldGrade = 3;
 constexpr int kLastLevelInFunnel = 3;
-constexpr float kBannerAside = 1000;
 
 int BestGrade() { return GameDataManager::Instance()->GetStarPoint(Globals().NowPlayLevel); }
 
@@ -180,15 +179,7 @@ Routine GameManager::ShowContinuePopup() {
 }
 
 Routine GameManager::ShowNoMoreMatch() {
-  const Ref<Node> banner = ShuffleManager::Instance()->ShuffleText;
-  banner->SetActive(true);
-  banner->SetLocalPosition({-kBannerAside, 0});
-  TweenLocalMoveX(*banner, 0, 0.3f).SetEase(Ease::InCirc);
-  co_await Wait(1);
-  TweenLocalMoveX(*banner, kBannerAside, 0.3f).SetEase(Ease::OutCirc);
-  co_await Wait(0.3f);
-
-  banner->SetActive(false);
+  co_await ShuffleManager::Instance()->ShowBanner();
   AudioManager::StopAll();
   AudioManager::PlayBGM(SoundCommon::INGAME_FAIL_POPUP);
   if (Globals().isTreauseLevel) {

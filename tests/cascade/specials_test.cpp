@@ -1,7 +1,6 @@
+#include "cascade/board_shaker.h"
 #include "cascade/cascade_test_tools.h"
-#include "cascade/drop_manager.h"
-#include "engine/clock.h"
-#include "play/game_manager.h"
+#include "play/game_play.h"
 #include "play/timeline_manager.h"
 #include "play/tutorial_manager.h"
 
@@ -193,6 +192,20 @@ TEST(TimedStrikes, SpareThePieceThatHasTakenOverTheObject) {
   ASSERT_TRUE(successor.IsOut());
   game.Run(0.3);
   EXPECT_TRUE(successor.IsOut());
+}
+
+TEST(Shakes, EndWhereTheBoardRestsEvenWhenCutShort) {
+  auto game = Play(Board("K K O K"));
+  const Node& board = *GamePlay::Instance()->boardShaker->listShakeTargets.at(0);
+  ShakeBoard(ShakeType::TNT);
+  game.Run(0.1);
+  EXPECT_NE(board.position.XY(), Vec2{});
+  ShakeBoard(ShakeType::UFO);
+  EXPECT_EQ(board.position.XY(), Vec2{});
+  game.Run(0.5);
+  EXPECT_NE(board.position.XY(), Vec2{});
+  game.Run(1);
+  EXPECT_EQ(board.position.XY(), Vec2{});
 }
 
 }  // namespace

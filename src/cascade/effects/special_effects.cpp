@@ -1,4 +1,5 @@
 // The rocket, the TNT and the boomerang: how each arrives on the board, and how it goes off.
+#include "cascade/despawner.h"
 #include "cascade/effects/cascade_effects.h"
 #include "cascade/effects/flourishes.h"
 #include "cascade/special_ani_control.h"
@@ -90,17 +91,19 @@ void DefineTnt() {
 }
 
 constexpr float kFlyingScale = 1.4f;
+constexpr float kMarkSeconds = 1.4f;
 
 // It draws back, and then whirls up to speed.
 EffectClip BoomerangWindUp() {
   const Track whirl{{0, 0}, {0.14f, 35}, {0.5f, -720, Ease::InQuad}};
-  const EffectLayers layers{
-      {.sprite = "fx/halo@*", .scale = {{0, 1}, {0.5f, 2.1f}}},
-      {.sprite = "fx/swirl",
-       .scale = {{0.14f, 0.8f}, {0.5f, 1.8f}},
-       .rotation = whirl,
-       .alpha = {{0.14f, 0}, {0.4f, 0.9f}}},
-      {.sprite = "$Block", .scale = {{0, 1}, {0.3f, kFlyingScale, Ease::OutBack}}, .rotation = whirl}};
+  const EffectLayers layers{{.sprite = "fx/halo@*", .scale = {{0, 1}, {0.5f, 2.1f}}},
+                            {.sprite = "fx/swirl",
+                             .scale = {{0.14f, 0.8f}, {0.5f, 1.8f}},
+                             .rotation = whirl,
+                             .alpha = {{0.14f, 0}, {0.4f, 0.9f}}},
+                            {.sprite = "$Block",
+                             .scale = {{0, 1}, {0.3f, kFlyingScale, Ease::OutBack}},
+                             .rotation = whirl}};
   return {.trigger = "Block2x2Action", .length = 0.5f, .layers = Ring(0, 2) + layers};
 }
 
@@ -126,13 +129,14 @@ EffectClip BoomerangFlight() {
 // Marks the cell that a boomerang is after, and bursts as it strikes.
 EffectClip BoomerangTarget() {
   constexpr float kStrikes = 1;
-  const EffectLayers sight{{.sprite = "fx/target@*",
-                            .from = 0.25f,
-                            .until = kStrikes,
-                            .scale = {{0.25f, 2.2f}, {0.55f, 1.25f, Ease::OutBack}, {kStrikes, 1.1f}},
-                            .rotation = {{0.25f, 90}, {0.6f, 0}},
-                            .alpha = {{0.25f, 0}, {0.45f, 1}}}};
-  return {.length = 1.4f,
+  const EffectLayers sight{
+      {.sprite = "fx/target@*",
+       .from = 0.25f,
+       .until = kStrikes,
+       .scale = {{0.25f, 2.2f}, {0.55f, 1.25f, Ease::OutBack}, {kStrikes, 1.1f}},
+       .rotation = {{0.25f, 90}, {0.6f, 0}},
+       .alpha = {{0.25f, 0}, {0.45f, 1}}}};
+  return {.length = kMarkSeconds,
           .layers = sight + Flash(kStrikes, 2.6f) + Ring(kStrikes, 2.2f) +
                     Ring(kStrikes, 2.8f, "fx/spikes") + Sparkles(kStrikes, 8, 1.3f, 0.38f)};
 }
@@ -146,7 +150,8 @@ void DefineBoomerang() {
                 BoomerangWindUp(),
                 BoomerangFlight()},
                AddControl);
-  DefineEffect("FX_Block2x2Target", {BoomerangTarget()});
+  DefineEffect("FX_Block2x2Target", {BoomerangTarget()},
+               [](Node& node) { node.Add<Despawner>("Ingame_Special", kMarkSeconds); });
 }
 
 }  // namespace
