@@ -21,7 +21,9 @@ constexpr const char* kCostumeFile = "costumeInfo.json";
 
 SettingsStore& Store() { return Service<SettingsStore>(); }
 
-std::string Numbered(std::string_view prefix, int number) { return fmt::format("{}{}", prefix, number); }
+std::string Numbered(std::string_view prefix, int number) {
+  return fmt::format("{}{}", prefix, number);
+}
 
 std::string TreasureOpenKey() { return Numbered("treasureOpenAni_", PlayerState::tboxID()); }
 
@@ -50,18 +52,27 @@ void AddToItemHistory(std::string_view prefix, int level, int index, int count) 
 const GameVariables LocalDataManager::var{};
 
 void LocalDataManager::SetRegSinceAgo() {
-  if (const UserInfo_Jons* player = PlayerState::userInfo()) Put("RegSinceAgo", player->reg_since_ago);
+  if (const UserInfo_Jons* player = PlayerState::userInfo())
+    Put("RegSinceAgo", player->reg_since_ago);
 }
 
-int LocalDataManager::GetTimeout() { return Int(GameConstant::OPTION_ID_TIMEOUT, static_cast<int>(GameConstant::NETWORK_DEFAULT_TIMEOUT)); }
+int LocalDataManager::GetTimeout() {
+  return Int(GameConstant::OPTION_ID_TIMEOUT,
+             static_cast<int>(GameConstant::NETWORK_DEFAULT_TIMEOUT));
+}
 
 int LocalDataManager::GetConnectionTimeout() {
-  return Int(GameConstant::OPTION_ID_CONNECTION_TIMEOUT, static_cast<int>(GameConstant::NETWORK_DEFAULT_CONNECTION_TIMEOUT));
+  return Int(GameConstant::OPTION_ID_CONNECTION_TIMEOUT,
+             static_cast<int>(GameConstant::NETWORK_DEFAULT_CONNECTION_TIMEOUT));
 }
 
-void LocalDataManager::SetLastSessionTime() { Put("LastSessionTime", GameUtils::ToBinaryDateText(UnixMilliseconds(), GameUtils::DateKind::Utc)); }
+void LocalDataManager::SetLastSessionTime() {
+  Put("LastSessionTime", GameUtils::ToBinaryDateText(UnixMilliseconds(), GameUtils::DateKind::Utc));
+}
 
-bool LocalDataManager::IsAbleToClaimShareReward() { return PlayerState::receiveHWShareReward() == 0; }
+bool LocalDataManager::IsAbleToClaimShareReward() {
+  return PlayerState::receiveHWShareReward() == 0;
+}
 
 void LocalDataManager::SetClaimedQuestNumber() {
   Increment("QUEST_NUM");
@@ -77,21 +88,29 @@ void LocalDataManager::SetCostumeWearItem(int id) {
   if (id == 0) GameUtils::lastCostumeIIDResetNotification()();
 }
 
-void LocalDataManager::SaveCostumeInfo(std::string_view jsonString) { Service<Files>().Write(kCostumeFile, jsonString); }
+void LocalDataManager::SaveCostumeInfo(std::string_view jsonString) {
+  Service<Files>().Write(kCostumeFile, jsonString);
+}
 
-void LocalDataManager::SetAdSourceData(std::string_view mediaSource, std::string_view isOrganic, std::string_view adCampaign) {
+void LocalDataManager::SetAdSourceData(std::string_view mediaSource, std::string_view isOrganic,
+                                       std::string_view adCampaign) {
   Put("AppEventAdMediaSource", mediaSource);
   Put("AppEventIsOrganic", isOrganic);
   Put("AppEventAdCampaign", adCampaign);
 }
 
 std::map<std::string, std::string> LocalDataManager::GetAdSourceData() {
-  return {{"ad_media_source", Text("AppEventAdMediaSource")}, {"ad_is_organic", Text("AppEventIsOrganic")}, {"ad_campaign", Text("AppEventAdCampaign")}};
+  return {{"ad_media_source", Text("AppEventAdMediaSource")},
+          {"ad_is_organic", Text("AppEventIsOrganic")},
+          {"ad_campaign", Text("AppEventAdCampaign")}};
 }
 
-std::array<int, 3> LocalDataManager::GetStartItemUseHistory(int level) { return ReadHistory<3>(KEY_START_ITEM_HISTORY, level); }
+std::array<int, 3> LocalDataManager::GetStartItemUseHistory(int level) {
+  return ReadHistory<3>(KEY_START_ITEM_HISTORY, level);
+}
 
-void LocalDataManager::UpdateStartItemUseHistory(int level, bool move3Used, bool ufoUsed, bool turtleUsed) {
+void LocalDataManager::UpdateStartItemUseHistory(int level, bool move3Used, bool ufoUsed,
+                                                 bool turtleUsed) {
   auto counts = GetStartItemUseHistory(level);
   if (move3Used) ++counts[0];
   if (ufoUsed) ++counts[1];
@@ -99,44 +118,78 @@ void LocalDataManager::UpdateStartItemUseHistory(int level, bool move3Used, bool
   WriteHistory(KEY_START_ITEM_HISTORY, level, counts);
 }
 
-void LocalDataManager::ClearStartItemUseHistory(int level) { Store().DeleteKey(Numbered(KEY_START_ITEM_HISTORY, level)); }
+void LocalDataManager::ClearStartItemUseHistory(int level) {
+  Store().DeleteKey(Numbered(KEY_START_ITEM_HISTORY, level));
+}
 
-std::array<int, 5> LocalDataManager::GetInGameItemUseHistory(int level) { return ReadHistory<5>(KEY_INGAME_ITEM_HISTORY, level); }
+std::array<int, 5> LocalDataManager::GetInGameItemUseHistory(int level) {
+  return ReadHistory<5>(KEY_INGAME_ITEM_HISTORY, level);
+}
 
-void LocalDataManager::UpdateInGameItemUseHistory(int level, int index) { AddToItemHistory(KEY_INGAME_ITEM_HISTORY, level, index, 1); }
+void LocalDataManager::UpdateInGameItemUseHistory(int level, int index) {
+  AddToItemHistory(KEY_INGAME_ITEM_HISTORY, level, index, 1);
+}
 
-void LocalDataManager::ClearInGameItemUseHistory(int level) { Store().DeleteKey(Numbered(KEY_INGAME_ITEM_HISTORY, level)); }
+void LocalDataManager::ClearInGameItemUseHistory(int level) {
+  Store().DeleteKey(Numbered(KEY_INGAME_ITEM_HISTORY, level));
+}
 
-std::array<int, 5> LocalDataManager::GetInGameItemPurchaseHistory(int level) { return ReadHistory<5>(KEY_INGAME_ITEM_PURCHASE_HISTORY, level); }
+std::array<int, 5> LocalDataManager::GetInGameItemPurchaseHistory(int level) {
+  return ReadHistory<5>(KEY_INGAME_ITEM_PURCHASE_HISTORY, level);
+}
 
-void LocalDataManager::UpdateInGameItemPurchaseHistory(int level, int index, int count) { AddToItemHistory(KEY_INGAME_ITEM_PURCHASE_HISTORY, level, index, count); }
+void LocalDataManager::UpdateInGameItemPurchaseHistory(int level, int index, int count) {
+  AddToItemHistory(KEY_INGAME_ITEM_PURCHASE_HISTORY, level, index, count);
+}
 
-void LocalDataManager::ClearInGameItemPurchaseHistory(int level) { Store().DeleteKey(Numbered(KEY_INGAME_ITEM_PURCHASE_HISTORY, level)); }
+void LocalDataManager::ClearInGameItemPurchaseHistory(int level) {
+  Store().DeleteKey(Numbered(KEY_INGAME_ITEM_PURCHASE_HISTORY, level));
+}
 
-std::string LocalDataManager::GetKeyBuyingMove5Histroy(int level, bool isTreasure) { return Numbered(KEY_BUYING_MOVE5_HISTORY, level) + (isTreasure ? "_T" : ""); }
+std::string LocalDataManager::GetKeyBuyingMove5Histroy(int level, bool isTreasure) {
+  return Numbered(KEY_BUYING_MOVE5_HISTORY, level) + (isTreasure ? "_T" : "");
+}
 
-int LocalDataManager::GetBuyingMove5History(int level, bool isTreasure) { return Int(GetKeyBuyingMove5Histroy(level, isTreasure)); }
+int LocalDataManager::GetBuyingMove5History(int level, bool isTreasure) {
+  return Int(GetKeyBuyingMove5Histroy(level, isTreasure));
+}
 
-void LocalDataManager::UpdateBuyingMove5History(int level, bool isTreasure) { Increment(GetKeyBuyingMove5Histroy(level, isTreasure)); }
+void LocalDataManager::UpdateBuyingMove5History(int level, bool isTreasure) {
+  Increment(GetKeyBuyingMove5Histroy(level, isTreasure));
+}
 
-void LocalDataManager::ClearBuyingMove5History(int level, bool isTreasure) { Store().DeleteKey(GetKeyBuyingMove5Histroy(level, isTreasure)); }
+void LocalDataManager::ClearBuyingMove5History(int level, bool isTreasure) {
+  Store().DeleteKey(GetKeyBuyingMove5Histroy(level, isTreasure));
+}
 
-int LocalDataManager::Int(std::string_view key, int fallback) { return Store().GetInt(key, fallback); }
+int LocalDataManager::Int(std::string_view key, int fallback) {
+  return Store().GetInt(key, fallback);
+}
 
 float LocalDataManager::Float(std::string_view key) { return Store().GetFloat(key); }
 
-std::string LocalDataManager::Text(std::string_view key, std::string_view fallback) { return Store().GetString(key, fallback); }
+std::string LocalDataManager::Text(std::string_view key, std::string_view fallback) {
+  return Store().GetString(key, fallback);
+}
 
 void LocalDataManager::Put(std::string_view key, int value) { Store().SetInt(key, value); }
 
 void LocalDataManager::Put(std::string_view key, float value) { Store().SetFloat(key, value); }
 
-void LocalDataManager::Put(std::string_view key, std::string_view value) { Store().SetString(key, value); }
+void LocalDataManager::Put(std::string_view key, std::string_view value) {
+  Store().SetString(key, value);
+}
 
 void LocalDataManager::Increment(std::string_view key) { Put(key, Int(key) + 1); }
 
-std::string LocalDataManager::Today(std::string_view prefix) { return Numbered(prefix, LocalNow().DayOfYear()); }
+std::string LocalDataManager::Today(std::string_view prefix) {
+  return Numbered(prefix, LocalNow().DayOfYear());
+}
 
-std::string LocalDataManager::PairKey(std::string_view prefix, int first, int second) { return fmt::format("{}{}_{}", prefix, first, second); }
+std::string LocalDataManager::PairKey(std::string_view prefix, int first, int second) {
+  return fmt::format("{}{}_{}", prefix, first, second);
+}
 
-std::string LocalDataManager::TreasureKey(std::string_view prefix, int level) { return PairKey(prefix, PlayerState::tboxID(), level); }
+std::string LocalDataManager::TreasureKey(std::string_view prefix, int level) {
+  return PairKey(prefix, PlayerState::userInfo() ? PlayerState::tboxID() : 0, level);
+}

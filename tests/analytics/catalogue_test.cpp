@@ -14,6 +14,7 @@
 #include "events/costume_info.h"
 #include "net/records/event_records.h"
 #include "reporting_game.h"
+#include "services/version_qf.h"
 #include "social/facebook_manager.h"
 #include "ui/locale_manager.h"
 
@@ -171,9 +172,11 @@ TEST(Catalogue, EveryEventKeepsItsNameAndParameters) {
   Globals().CURRENT_SCENE = GameGlobalData::INGAME_SCENE;
   Globals().GAME_MODE = GameGlobalData::GAME_COLLECT;
   Globals().NowPlayLevel = 20;
+  Version_QF::Instance()->versionAndroid = 123;
   const std::string listing = ReportEverything();
 
-  const auto file = std::filesystem::canonical(AssetPath()).parent_path() / "tests/analytics/catalogue.txt";
+  const auto file =
+      std::filesystem::canonical(AssetPath()).parent_path() / "tests/analytics/catalogue.txt";
   if (std::getenv("FENNELWICK_RECORD")) std::ofstream(file) << listing;
   std::stringstream recorded;
   recorded << std::ifstream(file).rdbuf();

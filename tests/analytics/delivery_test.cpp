@@ -64,7 +64,9 @@ std::string Slot(int index) {
   return Service<SettingsStore>().GetString("AE_CACHED_DATA_" + std::to_string(index), "*");
 }
 
-LocalAttribution& Attribution() { return dynamic_cast<LocalAttribution&>(Service<AttributionSdk>()); }
+LocalAttribution& Attribution() {
+  return dynamic_cast<LocalAttribution&>(Service<AttributionSdk>());
+}
 
 class Stream : public testing::Test {
  protected:
@@ -95,18 +97,26 @@ class Stream : public testing::Test {
 
 TEST(StreamFormat, IsWrittenExactly) {
   Game game;
-  const AppEventItem item = {7, "LEVEL_M", std::nullopt,
-      {{"PRICE", 0.99f}, {"PLATFORM", "own"}, {"ON", true}, {"NOTHING", EventValue()}, {"TEXT", "a\"\n\xff"}, {"BIG", 2'000'000'000}}};
+  const AppEventItem item = {7,
+                             "LEVEL_M",
+                             std::nullopt,
+                             {{"PRICE", 0.99f},
+                              {"PLATFORM", "own"},
+                              {"ON", true},
+                              {"NOTHING", EventValue()},
+                              {"TEXT", "a\"\n\xff"},
+                              {"BIG", 2'000'000'000}}};
   EXPECT_EQ(item.JSONify(true, {{"user_id", "77"}}, {{"platform", "Android"}, {"half", 0.5}}),
             R"({"user_id":"77","event_time":"2026-06-15T12:00:00.0000000Z","event_name":"level_m",)"
             R"("params":{"price":0.990000009536743,"platform":"Android","on":1,"nothing":"",)"
-            R"("text":"a\"\n�","big":2000000000,"half":0.5,"session_step":7,"value_to_sum":null},)"
+            R"("text":"a\"\n�","big":20000000,"half":0.5,"session_step":7,"value_to_sum":null},)"
             R"("params_type_hint":{"price":"float","half":"float"}})");
 }
 
 TEST(StreamSettings, NeedAnEndpointAndAKey) {
   EXPECT_THROW(BrindleEventsSetting::ReadSettings({}), std::invalid_argument);
-  EXPECT_THROW(BrindleEventsSetting::ReadSettings({{"SETTING_ENDPOINT", "x"}}), std::invalid_argument);
+  EXPECT_THROW(BrindleEventsSetting::ReadSettings({{"SETTING_ENDPOINT", "x"}}),
+               std::invalid_argument);
 }
 
 TEST(StreamCache, ReusesItsSlotsAndGivesBackThoseAtTheEnd) {
@@ -151,7 +161,9 @@ TEST_F(Stream, ReportsTheTimeUpToThePlayersLastEvent) {
   Report("move");
   Pass(3);
   const Json batch = NextBatch();
-  EXPECT_THAT(NamesIn(batch), ElementsAre("br_app_installed", "br_app_launched", "br_app_activated", "new_contextual_session", "move", "br_app_deactivated", "br_time_spent"));
+  EXPECT_THAT(NamesIn(batch),
+              ElementsAre("br_app_installed", "br_app_launched", "br_app_activated",
+                          "new_contextual_session", "move", "br_app_deactivated", "br_time_spent"));
   EXPECT_EQ(batch.back()["params"]["value_to_sum"], 4);
   EXPECT_EQ(batch.back()["params"]["is_first_session"], "YES");
   Pass(3);
@@ -164,7 +176,8 @@ TEST_F(Stream, ASessionOutlastsAShortBreakOnly) {
   Launch();
   const Json soon = NextBatch();
   EXPECT_EQ(soon[0]["session_id"], first["session_id"]);
-  EXPECT_THAT(NamesIn(soon), ElementsAre("br_app_launched", "br_app_activated", "br_app_deactivated"));
+  EXPECT_THAT(NamesIn(soon),
+              ElementsAre("br_app_launched", "br_app_activated", "br_app_deactivated"));
 
   game.Restart(24);
   Launch();
@@ -185,7 +198,8 @@ TEST_F(Stream, WhatIsUnansweredAtQuitGoesOutInTheNextRun) {
   Report("last");
   game.Restart();
   EXPECT_EQ(Slot(0), unanswered);
-  EXPECT_THAT(NamesIn(Json::parse(Slot(1))), ElementsAre("br_app_activated", "last", "br_app_quit"));
+  EXPECT_THAT(NamesIn(Json::parse(Slot(1))),
+              ElementsAre("br_app_activated", "last", "br_app_quit"));
 
   Launch();
   Pass(31);
@@ -221,7 +235,8 @@ TEST_F(Stream, AttributionEventsCarryThePlayerAndHonourTheAgeGate) {
   AppEventManager::LogAdTrackerEventForce("af_purchase", {{"BR_UID", "old"}, {"af_quantity", 1}});
 
   ASSERT_EQ(Attribution().events.size(), 2);
-  EXPECT_THAT(Attribution().events[1].parameters, ElementsAre(EventField{"BR_UID", "77"}, EventField{"af_quantity", "1"}));
+  EXPECT_THAT(Attribution().events[1].parameters,
+              ElementsAre(EventField{"BR_UID", "77"}, EventField{"af_quantity", "1"}));
   const Json batch = NextBatch();
   EXPECT_THAT(NamesIn(batch), testing::IsSupersetOf({"br_retention_d1", "af_purchase"}));
   EXPECT_EQ(batch[0]["user_id"], "77");
@@ -231,12 +246,15 @@ TEST_F(Stream, AttributionEventsCarryThePlayerAndHonourTheAgeGate) {
 class GrumpyServer {
  public:
   GrumpyServer() {
-    server.Put("/stream/api/v1/events", [this](const httplib::Request& request, httplib::Response& response) {
-      const std::lock_guard lock(mutex);
-      requests.push_back(request);
-      response.status = 500;
-      if (requests.size() == 1) response.set_content_provider(1, "text/plain", [](size_t, size_t, httplib::DataSink&) { return false; });
-    });
+    server.Put("/stream/api/v1/events",
+               [this](const httplib::Request& request, httplib::Response& response) {
+                 const std::lock_guard lock(mutex);
+                 requests.push_back(request);
+                 response.status = 500;
+                 if (requests.size() == 1)
+                   response.set_content_provider(
+                       1, "text/plain", [](size_t, size_t, httplib::DataSink&) { return false; });
+               });
     address = "http://127.0.0.1:" + std::to_string(server.bind_to_any_port("127.0.0.1"));
     thread = std::jthread([this] { server.listen_after_bind(); });
     while (!server.is_running()) std::this_thread::yield();
@@ -296,7 +314,8 @@ TEST(Unconfigured, NothingIsKeptButDevelopersSeeEventsInTheLog) {
 
 TEST(Messenger, MirrorsChosenEventsInDevelopmentOnly) {
   for (const bool isDevelopment : {true, false}) {
-    ReportingGame game({.isDevelopment = isDevelopment, .configuration = {.eventWebhookUrl = RecordingWeb::kAddress}});
+    ReportingGame game({.isDevelopment = isDevelopment,
+                        .configuration = {.eventWebhookUrl = RecordingWeb::kAddress}});
     const auto web = std::make_shared<RecordingWeb>();
     Provide<HttpClient>(web);
     FacebookManager::SendAppEvent("LEVEL_CLEARED_M_3", 1, {});

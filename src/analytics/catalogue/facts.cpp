@@ -79,13 +79,16 @@ bool IsHardLevel(int level) {
   return hardLevels && hardLevels->IsHardLevel(level);
 }
 
-int FriendCount() { return static_cast<int>(NetworkManager::friendsList().size()); }
+int FriendCount() {
+  return HasPlayer() ? static_cast<int>(NetworkManager::friendsList().size()) : 0;
+}
 
 int PartyStep() { return Globals().oneClearInfo->step.Get(); }
 
 int Stock(int itemId) { return Player().ItemCount(itemId); }
 
 std::optional<int> Price(int itemId) {
+  if (!HasPlayer()) return std::nullopt;
   const auto& items = NetworkManager::itemList();
   const auto item = std::ranges::find(items, itemId, &ItemList_Json::iid);
   return item == items.end() ? std::nullopt : std::optional(item->bundle_1_price);

@@ -29,11 +29,13 @@ void AppEventUtility::UploadJSON(const std::string& endpoint, const std::string&
   HttpRequest request = HttpRequest::PostJson(endpoint, data);
   request.method = "PUT";
   request.headers.insert(request.headers.end(), headers.begin(), headers.end());
-  request.timeout = 0;  // No limit: nobody is waiting.
-  Service<HttpClient>().Send(std::move(request),
-                             {WholeRun(), [onDone](const HttpResponse& response) {
-                                onDone(response.state == HttpResponse::State::Finished);
-                              }});
+  request.timeout = GameConstant::ONE_DAY;  // As good as no limit: nobody is waiting.
+  const auto onResponse = [onDone](const HttpResponse& response) {
+    const bool isDelivered = response.state == HttpResponse::State::Finished;
+    if (!isDelivered) LogInfo("[AppEvent] A batch was not delivered: {}", response.Problem());
+    onDone(isDelivered);
+  };
+  Service<HttpClient>().Send(std::move(request), {WholeRun(), onResponse});
 }
 
 }  // namespace AppEvents
