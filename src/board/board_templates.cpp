@@ -8,8 +8,10 @@
 #include "board/hexa_object_move_controller.h"
 #include "board/tile_object.h"
 #include "cascade/block_selectors.h"
+#include "core/publish_setting.h"
 #include "engine/animator.h"
 #include "engine/draw/sprite.h"
+#include "engine/draw/text.h"
 #include "engine/easing.h"
 #include "obstacles/warp_hole.h"
 
@@ -92,6 +94,11 @@ HexaObject& BuildPiece(Node& node, std::string_view sprite, PieceMotion motion) 
   piece.LayerImg = AddLook(node, "Layer", "", kCoverDepth);
   piece.LayerObject = piece.LayerImg->node;
   piece.LayerObject->SetActive(false);
+  if (PublishSetting::Instance()->IsTestLogic) {
+    Node& debugLabel = node.AddChild("DebugLabel");
+    debugLabel.position.z = kCoverDepth - 1;
+    debugLabel.Add<Text>(node.name, TextStyle{.size = 0.14f, .outline = 0.02f});
+  }
   if (motion == PieceMotion::Lively) {
     piece.BlockFXObject = BuildStandIn(node);
     BuildFallingBubble(piece);

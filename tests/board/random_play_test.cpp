@@ -9,6 +9,7 @@
 #include "board/object_utils.h"
 #include "cascade/create_manager.h"
 #include "engine/random.h"
+#include "engine/timer.h"
 #include "support/play.h"
 
 namespace {
@@ -61,6 +62,16 @@ constexpr Layout kLayouts[] = {
       . . . . . . . . .
       . . . . . . . . .
       . i1 i2 . . . . . .)"},
+    {"Pockets", R"(drops R Y G B
+      board
+      .  .  .  .  .  -  -  -  -
+      .  .  .  .  .  -  R* G  -
+      .  .  .  .  .  -  -  -  -
+      .  .  .  .  .  -  @  B* B>
+      -  -  -  -  -  -  -  -  -
+      R> G> -  R* G* -  Y- Y| -
+      -  -  -  -  -  -  -  -  -
+      @  Y| -  B> R* -  G  @  -)"},
     {"Covers", R"(drops R Y G B
       goals red 999 splash
       board
@@ -154,6 +165,11 @@ void ExpectNothingLeftOver() {
 std::string PlayAtRandom(const Layout& layout, int seed, int swaps) {
   auto game = Play(Board(std::string("moves 99\n") + layout.text), Seed(seed));
   Random player(seed);
+  // Every other game runs on a machine that stutters.
+  if (seed % 2 == 0) {
+    EveryFrame(WholeRun(),
+               [&] { game.clock.Advance(player.Int(0, 4) == 0 ? player.Float(0, 0.15f) : 0); });
+  }
   for (int swap = 0; swap < swaps && !IsLevelOver() && !testing::Test::HasFailure(); ++swap) {
     const auto legal = LegalSwaps();
     const auto [from, to] = legal.at(player.Int(0, static_cast<int>(legal.size())));
