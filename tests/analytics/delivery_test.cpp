@@ -109,7 +109,7 @@ TEST(StreamFormat, IsWrittenExactly) {
   EXPECT_EQ(item.JSONify(true, {{"user_id", "77"}}, {{"platform", "Android"}, {"half", 0.5}}),
             R"({"user_id":"77","event_time":"2026-06-15T12:00:00.0000000Z","event_name":"level_m",)"
             R"("params":{"price":0.990000009536743,"platform":"Android","on":1,"nothing":"",)"
-            R"("text":"a\"\n�","big":20000000,"half":0.5,"session_step":7,"value_to_sum":null},)"
+            R"("text":"a\"\n�","big":2000000000,"half":0.5,"session_step":7,"value_to_sum":null},)"
             R"("params_type_hint":{"price":"float","half":"float"}})");
 }
 
