@@ -75,6 +75,19 @@ std::string SymbolAt(DataPos cell) {
          kMarks[static_cast<int>(piece.blockType)];
 }
 
+std::string BoardAsText() {
+  DataPos last;
+  for (const DataPos cell : kCellsByRow) {
+    if (TileAt(cell)) last = {std::max(last.x, cell.x), cell.y};
+  }
+  std::string grid;
+  for (const DataPos cell : kCellsByRow) {
+    if (cell.x > last.x || cell.y > last.y) continue;
+    grid += (cell.x > 0 ? " " : cell.y > 0 ? " / " : "") + SymbolAt(cell);
+  }
+  return grid;
+}
+
 bool IsEvent(EventType event) { return TimelineManager::Instance()->Is(event); }
 
 }  // namespace
@@ -100,6 +113,20 @@ bool IsLevelWon() { return IsEvent(EventType::GameSuccessEnd); }
 
 bool IsLevelOver() {
   return IsLevelWon() || IsEvent(EventType::GameFailEnd) || IsEvent(EventType::Shuffle_Fail);
+}
+
+void WaitForRest(Game& game) {
+  // An event is answered a frame after it is raised, and the answer may set things moving again.
+  constexpr int kCalmFrames = 3;
+  int calm = 0;
+  if (game.RunUntil(
+          [&] { return (calm = IsAwaitingMove() || IsLevelOver() ? calm + 1 : 0) >= kCalmFrames; }))
+    return;
+  throw std::runtime_error(fmt::format(
+      "stuck at {} (falling {}, specials {}, turn held {}): {}",
+      TimelineManager::NameOf(TimelineManager::Instance()->currentEventTypeRxProp.Get()),
+      Globals().isDropStart, GameManager::Instance()->specialBlockCount, Globals().isCheckingTurn,
+      BoardAsText()));
 }
 
 PlayedLevel::PlayedLevel(const LevelSource& level, const PlayOptions& options)
@@ -139,17 +166,8 @@ PlayedLevel& PlayedLevel::Arm(int itemId) {
 }
 
 PlayedLevel& PlayedLevel::UntilAtRest() {
-  // An event is answered a frame after it is raised, and the answer may set things moving again.
-  constexpr int kCalmFrames = 3;
-  int calm = 0;
-  if (RunUntil(
-          [&] { return (calm = IsAwaitingMove() || IsLevelOver() ? calm + 1 : 0) >= kCalmFrames; }))
-    return *this;
-  throw std::runtime_error(fmt::format(
-      "stuck at {} (falling {}, specials {}, turn held {}): {}",
-      TimelineManager::NameOf(TimelineManager::Instance()->currentEventTypeRxProp.Get()),
-      Globals().isDropStart, GameManager::Instance()->specialBlockCount, Globals().isCheckingTurn,
-      Grid()));
+ WaitForRest(*this);
+ return *this;
 }
 
 HexaObjectAttribute PlayedLevel::At(int x, int y) const {
@@ -172,18 +190,7 @@ int PlayedLevel::Count(ObstacleType kind) const {
       kCellsByRow, kind, [this](DataPos cell) { return ObstacleAt(cell.x, cell.y); }));
 }
 
-std::string PlayedLevel::Grid() const {
-  DataPos last;
-  for (const DataPos cell : kCellsByRow) {
-    if (TileAt(cell)) last = {std::max(last.x, cell.x), cell.y};
-  }
-  std::string grid;
-  for (const DataPos cell : kCellsByRow) {
-    if (cell.x > last.x || cell.y > last.y) continue;
-    grid += (cell.x > 0 ? " " : cell.y > 0 ? " / " : "") + SymbolAt(cell);
-  }
-  return grid;
-}
+std::string PlayedLevel::Grid() const { return BoardAsText(); }
 
 int PlayedLevel::MovesLeft() const { return MoveManager::Instance()->moveCount; }
 int PlayedLevel::Score() const { return ScoreManager::Instance()->currentScore; }

@@ -49,6 +49,8 @@ bool IsAwaitingMove();
 // The level is won, or has run out of moves or of matches.
 bool IsLevelOver();
 bool IsLevelWon();
+// Until one or the other. Throws, with the state of the board, if neither comes.
+void WaitForRest(Game& game);
 
 class PlayedLevel : public Game {
  public:
@@ -59,7 +61,6 @@ class PlayedLevel : public Game {
   PlayedLevel& TapCell(DataPos cell);
   // Does what the item's button does, whether or not the player owns one.
   PlayedLevel& Arm(int itemId);
-  // Until the next turn or the end of the level. Throws, with the board, if neither comes.
   PlayedLevel& UntilAtRest();
 
   // Of an empty cell these are all None.

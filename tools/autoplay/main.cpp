@@ -1,0 +1,203 @@
+// Plays levels without a window, to see whether they can be won and whether the game ever hangs.
+//
+//   autoplay --levels 1-15 --seeds 20 --jobs 4
+//
+// Levels are read from their sources, so a change to one needs no build. Each play has a process of
+// its own, so a crash costs that play only, and `--first-seed S --seeds 1` repeats it.
+#include <fmt/format.h>
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <CLI/CLI.hpp>
+#include <cstdio>
+#include <fstream>
+#include <nlohmann/json.hpp>
+#include <span>
+#include <sstream>
+
+#include <algorithm>
+#include <numeric>
+#include "board/level_text.h"
+#include "engine/assets.h"
+#include "engine/log.h"
+#include "engine/strings.h"
+#include "trial.h"
+
+namespace {
+
+// A play that takes this long is in an endless loop within one frame.
+constexpr unsigned kSecondsForOnePlay = 300;
+
+struct Arguments {
+  std::string levels = "1-9999";
+  int seeds = 5;
+  int firstSeed = 1;
+  int jobs = 1;
+  bool isTreasure = false;
+  std::string folder;
+  std::string pictures;
+};
+
+std::vector<LevelSource> ReadLevels(const Arguments& arguments) {
+  const std::vector<int> range = SplitInts(arguments.levels, '-');
+  if (range.empty()) throw std::runtime_error("--levels takes a number or a range, such as 1-15");
+  std::filesystem::path folder = arguments.folder;
+  if (folder.empty())
+    folder = AssetFolder() / (arguments.isTreasure ? "levels/treasure" : "levels");
+
+  std::vector<LevelSource> levels;
+  for (int number = range.front(); number <= range.back(); ++number) {
+    const std::filesystem::path file = folder / fmt::format("{:03}.txt", number);
+    if (!std::filesystem::exists(file)) continue;
+    std::ostringstream text;
+    text << std::ifstream(file).rdbuf();
+    try {
+      levels.push_back(ParseLevelText(text.str(), number));
+    } catch (const LevelTextError& error) {
+      throw std::runtime_error(fmt::format("{}:{}: {}", file.string(), error.line, error.what()));
+    }
+  }
+  if (levels.empty())
+    throw std::runtime_error(fmt::format("no such levels in {}", folder.string()));
+  return levels;
+}
+
+std::vector<Outcome> RunAll(const std::vector<Trial>& trials, int jobs) {
+  const std::size_t bytes = trials.size() * sizeof(Outcome);
+  void* shared = mmap(nullptr, bytes, PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+  if (shared == MAP_FAILED) throw std::runtime_error("out of memory");
+  auto* outcomes = static_cast<Outcome*>(shared);
+  const bool isWatched = isatty(STDERR_FILENO) != 0;
+
+  for (std::size_t started = 0, ended = 0; ended < trials.size();) {
+    if (started < trials.size() && std::cmp_less(started - ended, jobs)) {
+      const pid_t child = fork();
+      if (child < 0) throw std::runtime_error("cannot start a process");
+      if (child == 0) {
+        alarm(kSecondsForOnePlay);
+        outcomes[started] = RunTrial(trials[started]);
+        _exit(0);
+      }
+      ++started;
+      continue;
+    }
+    wait(nullptr);
+    ++ended;
+    if (isWatched || ended % 100 == 0)
+      fmt::print(stderr, "{} of {} plays{}", ended, trials.size(), isWatched ? '\r' : '\n');
+  }
+  std::vector<Outcome> copies(outcomes, outcomes + trials.size());
+  munmap(shared, bytes);
+  return copies;
+}
+
+// Of the won or of the lost plays, in rising order.
+std::vector<int> Sorted(std::span<const Outcome> plays, bool won, int Outcome::* field) {
+  std::vector<int> values;
+  for (const Outcome& play : plays) {
+    if (play.isDone && !play.isStuck && play.isWon == won) values.push_back(play.*field);
+  }
+  std::ranges::sort(values);
+  return values;
+}
+
+std::string Mean(const std::vector<int>& values) {
+  if (values.empty()) return "-";
+  return fmt::format("{:.1f}", std::accumulate(values.begin(), values.end(), 0.0) /
+                                   static_cast<double>(values.size()));
+}
+
+constexpr auto kRow = "{:>5} {:>5} {:>5} {:>10} {:>5}  {:>26} {:>16}\n";
+
+void PrintRow(const LevelSource& level, std::span<const Outcome> plays) {
+  const std::vector<int> scores = Sorted(plays, true, &Outcome::score);
+  fmt::print(
+      kRow, level.record.gid, level.record.moves,
+      fmt::format("{}%", 100 * scores.size() / plays.size()),
+      Mean(Sorted(plays, true, &Outcome::movesLeft)), Mean(Sorted(plays, true, &Outcome::stars)),
+      scores.empty()
+          ? "-"
+          : fmt::format("{} / {} / {}", scores.front(), scores[scores.size() / 2], scores.back()),
+      Mean(Sorted(plays, false, &Outcome::goalsLeft)));
+}
+
+// Answers whether every play was sound.
+bool Report(const std::vector<Trial>& trials, std::span<const Outcome> outcomes,
+            std::size_t seeds) {
+  std::vector<int> unwon;
+  fmt::print(kRow, "level", "moves", "won", "moves left", "stars", "score: low / middle / high",
+             "short when lost");
+  for (std::size_t first = 0; first < trials.size(); first += seeds) {
+    const std::span plays = outcomes.subspan(first, seeds);
+    PrintRow(*trials[first].level, plays);
+    if (std::ranges::none_of(plays, &Outcome::isWon))
+      unwon.push_back(trials[first].level->record.gid);
+  }
+
+  int errors = 0;
+  double gameSeconds = 0;
+  double processorSeconds = 0;
+  for (std::size_t i = 0; i < trials.size(); ++i) {
+    const Outcome& play = outcomes[i];
+    errors += play.isDone ? play.errors : 1;
+    gameSeconds += play.gameSeconds;
+    processorSeconds += play.processorSeconds;
+    if (play.isDone && !play.isStuck && play.errors == 0) continue;
+    fmt::print("level {} seed {}: {} {}\n", trials[i].level->record.gid, trials[i].seed,
+               !play.isDone   ? "CRASHED"
+               : play.isStuck ? "STUCK"
+                              : "ERROR",
+               play.trouble.data());
+  }
+  const auto stuck = std::ranges::count_if(outcomes, &Outcome::isStuck);
+  const nlohmann::ordered_json summary{
+      {"plays", trials.size()},
+      {"wins", std::ranges::count_if(outcomes, &Outcome::isWon)},
+      {"stuck", stuck},
+      {"errors", errors},
+      {"unwon", unwon},
+      {"speedup", processorSeconds > 0 ? std::round(gameSeconds / processorSeconds * 10) / 10 : 0}};
+  fmt::print("{}\n", summary.dump());
+  return stuck == 0 && errors == 0;
+}
+
+bool Autoplay(const Arguments& arguments) {
+  const std::vector<LevelSource> levels = ReadLevels(arguments);
+  const bool wantsPictures = !arguments.pictures.empty();
+  const std::filesystem::path pictures =
+      wantsPictures ? std::filesystem::path(arguments.pictures)
+                    : std::filesystem::temp_directory_path() / "fennelwick-autoplay";
+  std::vector<Trial> trials;
+  for (const LevelSource& level : levels) {
+    for (int i = 0; i < arguments.seeds; ++i) {
+      trials.push_back({&level, arguments.firstSeed + i, arguments.isTreasure, pictures,
+                        wantsPictures && i == 0});
+    }
+  }
+  return Report(trials, RunAll(trials, arguments.jobs), arguments.seeds);
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+  Arguments arguments;
+  CLI::App app("Plays levels without a window, through real touch input.");
+  app.add_option("--levels", arguments.levels,
+                 "A level, or a range such as 1-15; all if not given");
+  app.add_option("--seeds", arguments.seeds, "Plays of each level")->check(CLI::PositiveNumber);
+  app.add_option("--first-seed", arguments.firstSeed, "The seed of each level's first play");
+  app.add_option("--jobs", arguments.jobs, "Plays at a time")->check(CLI::PositiveNumber);
+  app.add_flag("--treasure", arguments.isTreasure, "The levels of the treasure hunt");
+  app.add_option("--folder", arguments.folder, "Level sources other than the game's");
+  app.add_option("--pictures", arguments.pictures, "Where to save each level's start and end");
+  CLI11_PARSE(app, argc, argv);
+
+  SetLogLevel(LogLevel::Off);
+  try {
+    return Autoplay(arguments) ? 0 : 1;
+  } catch (const std::exception& error) {
+    fmt::print(stderr, "autoplay: {}\n", error.what());
+    return 2;
+  }
+}
