@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include <fmt/format.h>
+#include "cascade/move_manager.h"
 #include "core/game_global_data.h"
 #include "play/tutorial_manager.h"
 #include "support/move_chooser.h"
@@ -51,12 +52,12 @@ void AwaitTurn(Game& game) {
 bool PlayOneTurn(Game& game) {
   AwaitTurn(game);
   if (IsLevelOver()) return false;
-  const int movesUsed = Globals().NUMBER_OF_MOVES_USED;
+  const int movesLeft = MoveManager::Instance()->moveCount;
   // A forced hint refuses every move but its own.
   for (const Move& move : RankMoves()) {
     Swipe(game, move.from, move.to);
     WaitForRest(game);
-    if (Globals().NUMBER_OF_MOVES_USED != movesUsed || IsLevelOver()) return true;
+    if (MoveManager::Instance()->moveCount != movesLeft || IsLevelOver()) return true;
   }
   throw std::runtime_error("the board waits for a move, but takes none");
 }

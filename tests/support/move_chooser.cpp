@@ -222,6 +222,6 @@ std::vector<Move> RankMoves() {
       if (worth > 0) moves.push_back({from, to, worth});
     }
   }
-  std::ranges::stable_sort(moves, std::greater(), &Move::worth);
+  std::ranges::sort(moves, std::greater(), &Move::worth);
   return moves;
 }

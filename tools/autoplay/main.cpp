@@ -11,10 +11,8 @@
 
 #include <CLI/CLI.hpp>
 #include <cstdio>
-#include <fstream>
 #include <nlohmann/json.hpp>
 #include <span>
-#include <sstream>
 
 #include <algorithm>
 #include <numeric>
@@ -44,16 +42,15 @@ std::vector<LevelSource> ReadLevels(const Arguments& arguments) {
   if (range.empty()) throw std::runtime_error("--levels takes a number or a range, such as 1-15");
   std::filesystem::path folder = arguments.folder;
   if (folder.empty())
-    folder = AssetFolder() / (arguments.isTreasure ? "levels/treasure" : "levels");
+    folder = AssetPath(arguments.isTreasure ? "levels/treasure" : "levels");
 
   std::vector<LevelSource> levels;
   for (int number = range.front(); number <= range.back(); ++number) {
     const std::filesystem::path file = folder / fmt::format("{:03}.txt", number);
-    if (!std::filesystem::exists(file)) continue;
-    std::ostringstream text;
-    text << std::ifstream(file).rdbuf();
+    const std::optional<std::string> text = ReadWholeFile(file);
+ if (!text) continue;
     try {
-      levels.push_back(ParseLevelText(text.str(), number));
+      levels.push_back(ParseLevelText(*text, number));
     } catch (const LevelTextError& error) {
       throw std::runtime_error(fmt::format("{}:{}: {}", file.string(), error.line, error.what()));
     }
