@@ -69,9 +69,8 @@ void InputManager::UseDartItem(Ref<HexaObject> piece, bool isTutorial) {
     ReportItemUse(ItemId::kCrossDart);
     const bool splash = DestroyManager::IsSplashTile(target.piece);
     for (const PositionType ray : kRays) FireDartRay(target, ray, splash);
-    if (!target.isPlaceholder) DestroyManager::Instance()->DestroBlockOne(target.piece);
+    target.Strike();
     AudioManager::PlayEffect(SoundCommon::ROCKET_ACTION);
-    target.WearBareSand();
   });
   After(this, kEnds, &InputManager::EndItemUse);
 }

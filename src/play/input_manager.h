@@ -47,6 +47,8 @@ class InputManager final : public Singleton<InputManager> {
 
     // Keeps the cell in view while the item is on its way.
     void Mark() const;
+    // One hit on the piece, which takes a level off the sand under it if it goes.
+    void Strike() const;
     // A placeholder stands for the sand under it.
     void WearBareSand() const;
 
@@ -75,7 +77,8 @@ class InputManager final : public Singleton<InputManager> {
   static void ReportItemUse(int itemId);
   static void ReportTaughtUse(const char* step);
   static bool IsTaught(int itemId);
-  static Effect& ShowItemEffect(const char* effect, const char* trigger, DataPos cell, float seconds);
+  static Effect& ShowItemEffect(const char* effect, const char* trigger, DataPos cell,
+                                float seconds);
   void FireDartRay(const Target& target, PositionType direction, bool splash);
   Routine StartDrop(int column);
   void ExchangeWithShovel(Ref<HexaObject> first, Ref<HexaObject> second);

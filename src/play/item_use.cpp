@@ -65,6 +65,12 @@ void InputManager::Target::Mark() const {
   }
 }
 
+void InputManager::Target::Strike() const {
+  if (isPlaceholder) return WearBareSand();
+  piece->willBeDeleteTile = tile;
+  DestroyManager::Instance()->DestroBlockOne(piece);
+}
+
 void InputManager::Target::WearBareSand() const {
   if (!isPlaceholder) return;
   tile->SetSandTile();
@@ -143,8 +149,7 @@ void InputManager::UsePunchGunItem(Ref<HexaObject> piece, bool isTutorial) {
   After(this, kStrikes, [target, kind, isTutorial] {
     ReportItemUse(ItemId::kPunchGun);
     if (isTutorial) TutorialManager::Instance()->CLoseNextStep();
-    target.WearBareSand();
-    if (!target.isPlaceholder) DestroyManager::Instance()->DestroBlockOne(target.piece);
+    target.Strike();
     if (kind.IsBare(BlockType::Normal))
       ScoreManager::Instance()->AddScore(kPunchPoints, target.piece, false, nullptr);
     LeaveAiming();

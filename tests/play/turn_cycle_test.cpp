@@ -109,7 +109,7 @@ TEST(Winning, TheServerMayHurryAnEarlyLevelOn) {
     EXPECT_EQ(Globals().NowPlayLevel, 4);
     EXPECT_EQ(NetworkManager::userInfo()->game_level, 4);
     ASSERT_EQ(Queued("game_end").size(), 1);
-    EXPECT_EQ(Queued("game_end")[0].value("move", Json()), 3) << Queued("game_end");
+    EXPECT_EQ(Queued("game_end")[0]["moves"], 3);
   }
 }
 

@@ -173,6 +173,25 @@ Game& Game::SavePicture(const std::filesystem::path& file, float pixelsPerUnit) 
   throw std::runtime_error(fmt::format("cannot write {}", file.string()));
 }
 
+Game& Game::SaveFilm(const std::filesystem::path& file, int views, double secondsApart) {
+  constexpr int kAcross = 4;
+  constexpr float kPixelsPerUnit = 0.5f;
+  Picture film;
+  for (int index = 0; index < views; ++index) {
+    const Picture view = TakeScreenshot(kPixelsPerUnit);
+    if (index == 0)
+      film = Picture(view.Width() * std::min(views, kAcross),
+                     view.Height() * ((views - 1) / kAcross + 1));
+    for (int y = 0; y < view.Height(); ++y) {
+      std::copy_n(view.Row(y), view.Width(),
+                  film.Row(index / kAcross * view.Height() + y) + index % kAcross * view.Width());
+    }
+    Run(secondsApart);
+  }
+  if (!film.SavePng(file)) throw std::runtime_error(fmt::format("cannot write {}", file.string()));
+  return *this;
+}
+
 Game& Game::LoseFocus() {
   application->engine.SetFocus(false);
   return Step();

@@ -84,6 +84,8 @@ class Game {
 
   // Draws the screen as it is now into a PNG file. What could not be drawn is in `DrawProblems`.
   Game& SavePicture(const std::filesystem::path& file, float pixelsPerUnit = 1);
+  // Runs on, and saves that many views of the screen, `secondsApart`, as one picture.
+  Game& SaveFilm(const std::filesystem::path& file, int views = 8, double secondsApart = 0.1);
 
   const std::filesystem::path& DataFolder() const { return options.dataFolder; }
 

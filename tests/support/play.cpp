@@ -17,8 +17,6 @@
 #include "cascade/move_manager.h"
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
-#include "engine/draw/picture.h"
-#include "engine/draw/screenshot.h"
 #include "events/fx_one_try_booster.h"
 #include "net/network_manager.h"
 #include "net/records/user_records.h"
@@ -166,8 +164,8 @@ PlayedLevel& PlayedLevel::Arm(int itemId) {
 }
 
 PlayedLevel& PlayedLevel::UntilAtRest() {
- WaitForRest(*this);
- return *this;
+  WaitForRest(*this);
+  return *this;
 }
 
 HexaObjectAttribute PlayedLevel::At(int x, int y) const {
@@ -195,23 +193,3 @@ std::string PlayedLevel::Grid() const { return BoardAsText(); }
 int PlayedLevel::MovesLeft() const { return MoveManager::Instance()->moveCount; }
 int PlayedLevel::Score() const { return ScoreManager::Instance()->currentScore; }
 int PlayedLevel::GoalLeft(int slot) const { return GoalManager::Instance()->colCount.at(slot); }
-
-PlayedLevel& PlayedLevel::SaveFilm(const std::filesystem::path& file, int views,
-                                   double secondsApart) {
-  constexpr int kAcross = 4;
-  constexpr float kPixelsPerUnit = 0.5f;
-  Picture film;
-  for (int index = 0; index < views; ++index) {
-    const Picture view = TakeScreenshot(kPixelsPerUnit);
-    if (index == 0)
-      film = Picture(view.Width() * std::min(views, kAcross),
-                     view.Height() * ((views - 1) / kAcross + 1));
-    for (int y = 0; y < view.Height(); ++y) {
-      std::copy_n(view.Row(y), view.Width(),
-                  film.Row(index / kAcross * view.Height() + y) + index % kAcross * view.Width());
-    }
-    Run(secondsApart);
-  }
-  if (!film.SavePng(file)) throw std::runtime_error(fmt::format("cannot write {}", file.string()));
-  return *this;
-}

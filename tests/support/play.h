@@ -8,7 +8,6 @@
 #pragma once
 
 #include <cstdint>
-#include <filesystem>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -78,9 +77,8 @@ class PlayedLevel : public Game {
   int MovesLeft() const;
   int Score() const;
   int GoalLeft(int slot = 0) const;
-
-  // Runs on, and saves that many views of the screen, `secondsApart`, as one picture.
-  PlayedLevel& SaveFilm(const std::filesystem::path& file, int views = 8, double secondsApart = 0.1);
 };
 
-inline PlayedLevel Play(const LevelSource& level, const PlayOptions& options = {}) { return {level, options}; }
+inline PlayedLevel Play(const LevelSource& level, const PlayOptions& options = {}) {
+  return {level, options};
+}
