@@ -66,7 +66,11 @@ Routine MatchManager::CheckMatchSwapForDelay() {
 }
 
 Routine MatchManager::CheckMatchForDelay() {
+  ++pendingTests;
   co_await Wait(kPauseAfterDrop);
+  // Of two falls that end close together only the later counts. The earlier one's test would give
+  // the turn back to the player, and the later one's would then run in the middle of a swap.
+  if (--pendingTests > 0) co_return;
   const bool specialsDropIn = DestroyManager::Instance()->CheckSpecialAni();
   if (isTntNow) {
     DestroyManager::Instance()->ResetDeleteList();

@@ -90,4 +90,5 @@ class MatchManager final : public Singleton<MatchManager> {
   void MatchTntAfterDrop();
 
   DoubleBlast doubleBlast;
+  int pendingTests = 0;
 };

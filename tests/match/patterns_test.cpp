@@ -2,6 +2,7 @@
 
 #include "board/global_data_manager.h"
 #include "cascade/hint_manager.h"
+#include "core/game_global_data.h"
 #include "match/match_manager.h"
 #include "play/timeline_manager.h"
 #include "support/play.h"
@@ -107,6 +108,17 @@ TEST(Patterns, ASwapWithoutAMatchSwingsBackForFree) {
   game.Swipe(kMiddle, Right).UntilAtRest();
   EXPECT_EQ(game.Grid(), before);
   EXPECT_EQ(game.MovesLeft(), 30);
+}
+
+TEST(Patterns, TheTurnWaitsForTheLastOfTwoFalls) {
+  auto game = Play(Board(BoardWithAMove()));
+  TimelineManager::Instance()->SetEventType(EventType::Destroy_Start);
+  for (int fall = 0; fall < 2; ++fall) {
+    Globals().isDropStart = true;
+    game.Step(5);
+  }
+  EXPECT_FALSE(IsAwaitingMove());
+  game.UntilAtRest();
 }
 
 TEST(Patterns, APieceInABubbleMakesNoSpecial) {
