@@ -18,19 +18,21 @@ constexpr std::pair<BlockType, const char*> kSpecialIcons[] = {
 };
 
 constexpr std::pair<ObstacleType, const char*> kObstacleIcons[] = {
-    {ObstacleType::WoodBlock, "obstacles/wood_block_icon"},
-    {ObstacleType::JackInTheBox, "obstacles/jack_in_the_box_icon"},
+    {ObstacleType::WoodBlock, "obstacles/brick_1"},
+    {ObstacleType::JackInTheBox, "obstacles/jack_icon"},
     {ObstacleType::TeddyBear, "pieces/teddy_bear"},
-    {ObstacleType::Shield, "obstacles/shield_icon"},
-    {ObstacleType::Nibs, "obstacles/nibs_icon"},
+    {ObstacleType::Shield, "obstacles/shield"},
+    {ObstacleType::Nibs, "obstacles/nibs"},
     {ObstacleType::MiddleLayerObstacle, "board/toy_square"},
-    {ObstacleType::BringDown_1, "obstacles/bring_down_icon"},
+    {ObstacleType::BringDown_1, "obstacles/boat"},
     {ObstacleType::SplashTile, "board/splash_icon"},
+    {ObstacleType::ButtonBlock, "obstacles/button_round_4"},
+    {ObstacleType::ButtonBlock_2, "obstacles/button_square_4"},
     {ObstacleType::Popcorn, "obstacles/popcorn_icon"},
     {ObstacleType::Bubble, "pieces/bubble"},
-    {ObstacleType::Yarn, "obstacles/yarn_icon"},
+    {ObstacleType::Yarn, "obstacles/yarn_ball@pink"},
     {ObstacleType::PocketBall, "obstacles/pocket_ball_icon"},
-    {ObstacleType::Pumpkin, "obstacles/pumpkin_icon"},
+    {ObstacleType::Pumpkin, "obstacles/pumpkin"},
 };
 
 // Elements of TreasureRewardIconImage by reward id.
