@@ -1,0 +1,33 @@
+// A round button of the lobby that leads to a feature: a picture with a caption or a countdown
+// under it. It can be locked until a level, and can carry a mark that asks for attention.
+#pragma once
+
+#include <string_view>
+
+#include "engine/component.h"
+#include "ui/theme.h"
+
+class PushButton;
+
+class FeatureButton final : public Component {
+ public:
+  static Widget Make(std::string_view name, std::string_view picture, Hue hue, Wording words,
+                     const Handler<>& onTap);
+
+  void SetShown(bool shown) { node->SetActive(shown); }
+  bool IsShown() const { return node->IsActiveSelf(); }
+  // Greyed, and saying at which level it opens.
+  void SetLocked(bool locked, int unlockLevel);
+  void SetMarked(bool marked) { mark->SetActive(marked); }
+
+  Ref<PushButton> button;
+  Ref<Sprite> image;
+  Ref<Text> caption;
+  Ref<Node> mark;
+
+ private:
+  void OnFrame() override;
+
+  Ref<Node> lockSign;
+  Ref<Text> unlockText;
+};
