@@ -1,11 +1,13 @@
 #include "ingame/play_counters.h"
 #include <fmt/format.h>
+#include <algorithm>
 #include "board/notation/symbols.h"
 #include "core/game_utils.h"
 #include "engine/scene.h"
 #include "net/network_manager.h"
 #include "net/records/user_records.h"
 #include "play/game_manager.h"
+#include "services/version_qf.h"
 #include "store/life_manager.h"
 #include "ui/theme.h"
 #include "ui/widgets/widget.h"
@@ -53,6 +55,9 @@ void PlayCounters::OnCreate() {
             .With(Outlined({}, 22).As(LeagueTimeText).At(Anchor::kBottom, {16, -14})))
       .Size(node->size.x, node->size.y)
       .AddTo(*node);
+  if (Version_QF::Instance()->isDevVersion) {
+    Outlined({}, 20).As(questText).Named("QuestCounts").At(Anchor::kBottom, {0, -16}).AddTo(*node);
+  }
   node->sortingOrder = Layer::kAbovePopups;
 }
 
@@ -63,6 +68,16 @@ void PlayCounters::OnFrame() {
     RefreshLeague();
   if (coins->IsActive()) CoinText->text = std::to_string(player->coin);
   if (lives->IsActive()) RefreshLives();
+  if (questText) ShowQuestText();
+}
+
+void PlayCounters::ShowQuestText() {
+  const auto& quests = NetworkManager::questInfoList();
+  const auto& counts = GameManager::Instance()->quest_cnt;
+  questText->text.clear();
+  for (std::size_t i = 0; i < std::min(quests.size(), counts.size()); ++i) {
+    questText->text += fmt::format("  {} : {}  ", quests[i].q_goal, counts[i]);
+  }
 }
 
 void PlayCounters::RefreshLives() {

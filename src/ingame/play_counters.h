@@ -22,6 +22,7 @@ class PlayCounters final : public Component {
   void OnFrame() override;
   void RefreshLives();
   void RefreshLeague();
+  void ShowQuestText();
 
   Ref<Text> CoinText;
   Ref<Text> LifeText;
@@ -29,5 +30,6 @@ class PlayCounters final : public Component {
   Ref<Node> infiniteLifeObj;
   Ref<Text> LeagueNumText;
   Ref<Text> LeagueTimeText;
+  Ref<Text> questText;  // Only in development.
   int remainTime = 0;
 };

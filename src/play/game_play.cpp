@@ -1,12 +1,12 @@
 #include "play/game_play.h"
-#include "board/tile_object.h"
-#include "board/hexa_object.h"
 #include <fmt/format.h>
 #include <utility>
 #include "analytics/initial_launch_funnel_manager.h"
 #include "board/board_templates.h"
 #include "board/global_data_manager.h"
+#include "board/hexa_object.h"
 #include "board/level_record.h"
+#include "board/tile_object.h"
 #include "cascade/board_shaker.h"
 #include "cascade/create_manager.h"
 #include "cascade/destroy_manager.h"
@@ -15,6 +15,7 @@
 #include "cascade/move_manager.h"
 #include "cascade/shuffle_manager.h"
 #include "core/game_global_data.h"
+#include "core/game_utils.h"
 #include "core/local_data_manager.h"
 #include "engine/clock.h"
 #include "engine/draw/sprite.h"
@@ -252,6 +253,13 @@ int GamePlay::PlayerLevel() {
 
 void GamePlay::CheckSale() {
   Show(SaleTimeObj, NetworkManager::userInfo() && NetworkManager::coinSaleInfo().remain_time > 0);
+}
+
+void GamePlay::RemainSaleTimeCal(int time) {
+  constexpr int kHundredHours = 100 * 60 * 60;
+  if (!SaleTimeText) return;
+  SaleTimeText->text =
+      time < kHundredHours ? GameUtils::MakeHourTimeString(time) : GameUtils::SecToDHMS(time);
 }
 
 void GamePlay::ReStart() { LoadScene("GamePlay"); }

@@ -13,7 +13,7 @@
 
 class BoardShaker;
 class Scene;
-class Sprite;
+class Text;
 struct GameInfo_Json;
 struct SubGameInfo_Json;
 
@@ -29,6 +29,7 @@ class GamePlay final : public Singleton<GamePlay> {
   // The highest level that the player has reached; 0 before login.
   static int PlayerLevel();
   void CheckSale();
+  void RemainSaleTimeCal(int time);
   void ReStart();
   void Quit();
 
@@ -42,6 +43,7 @@ class GamePlay final : public Singleton<GamePlay> {
   Ref<Node> OptionButton;
   Ref<Node> ObstacleTutorialButtonObject;
   Ref<Node> SaleTimeObj;
+  Ref<Text> SaleTimeText;
   Ref<Node> devObject;
   // Where earned goods fly to.
   Ref<Node> CoinPos;
