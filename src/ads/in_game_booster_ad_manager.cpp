@@ -7,3 +7,8 @@ void InGameBoosterAdManager::Initialize(int, int, int) { NotBuiltYet(); }
 void InGameBoosterAdManager::InitCoin(int) { NotBuiltYet(); }
 
 void InGameBoosterAdManager::SetReaminAdCount(int) { NotBuiltYet(); }
+
+bool InGameBoosterAdManager::IsBoosterAvailable(int) {
+  NotBuiltYet();
+  return false;
+}

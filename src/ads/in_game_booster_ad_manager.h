@@ -6,6 +6,7 @@ class InGameBoosterAdManager {
   void Initialize(int maxAdCount, int maxPlayCount, int lvLimit);
   void InitCoin(int price);
   void SetReaminAdCount(int count);
+  bool IsBoosterAvailable(int level);
   void ClearBooster() { EarnedBoosterID = -1; }
 
   int EarnedBoosterID = -1;

@@ -43,12 +43,6 @@ Text& AddPlate(Node& display, Hue hue) {
 
 bool IsPlaying() { return Globals().INGAME_STATE == GameGlobalData::GAME_PLAY; }
 
-std::string_view LevelMusic() {
-  if (Globals().isTreauseLevel) return SoundCommon::INGAME_BGM_TREASURE;
-  return GamePlay::Instance()->ingameBGMIdx != 0 ? SoundCommon::INGAME_BGM_2
-                                                 : SoundCommon::INGAME_BGM;
-}
-
 // The moves ran out before anyone asked whether the board still had one.
 void ResumePlay() {
   Globals().INGAME_STATE = GameGlobalData::GAME_PLAY;
@@ -113,7 +107,7 @@ void MoveManager::ContinueWith(int moves) {
       Globals().NowPlayLevel,
       Globals().isChallenge ? "CRYSTAL_TROPHY_CHALLENGE" : "GOLD_TROPHY_CHALLENGE",
       kExtraMovesItem);
-  AudioManager::PlayBGM(LevelMusic(), true);
+  AudioManager::PlayBGM(GamePlay::LevelMusic(), true);
   isAddMoveFlag = true;
   StartRoutine(AddMoveShow(moves));
   ResumePlay();

@@ -3,3 +3,4 @@
 #include "engine/log.h"
 
 void ItemUsePopup::Close() { NotBuiltYet(); }
+void ItemUsePopup::ShowPopup(int) { NotBuiltYet(); }

@@ -5,5 +5,6 @@
 
 class ItemUsePopup final : public Singleton<ItemUsePopup> {
  public:
+  void ShowPopup(int idx);
   void Close();
 };

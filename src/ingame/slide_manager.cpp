@@ -1,16 +1,153 @@
 #include "ingame/slide_manager.h"
-#include "core/game_global_data.h"
-#include "engine/log.h"
-#include "engine/timer.h"
-#include "play/game_manager.h"
 
-void SlideManager::ShowSlide_GameStart() {
-  NotBuiltYet();
-  After(GameManager::Instance(), 3.1f, &GameManager::OnReadyToStartComplet);
+#include <utility>
+
+#include "cascade/destroy_manager.h"
+#include "core/game_global_data.h"
+#include "core/game_utils.h"
+#include "engine/input/touchable.h"
+#include "engine/pool.h"
+#include "engine/scene.h"
+#include "engine/timer.h"
+#include "ingame/in_game_start_booster_ad.h"
+#include "ingame/in_game_start_popup.h"
+#include "ingame/level_fail_popup.h"
+#include "ingame/level_treasure_fail_popup.h"
+#include "lobby/meta_contents_manager.h"
+#include "play/game_manager.h"
+#include "play/game_play.h"
+#include "play/score_manager.h"
+#include "social/facebook_manager.h"
+#include "ui/audio_manager.h"
+#include "ui/sound_common.h"
+
+namespace {
+
+constexpr float kIntroDelay = 0.3f;
+constexpr float kIntroSettles = 0.5f;
+constexpr float kHold = 1.5f;
+constexpr float kHoldWithOffer = 5;
+constexpr float kUntilPlay = 0.8f;
+constexpr float kHushSeconds = 0.1f;
+constexpr const char* kOfferTemplate = "InGameStartBooster";
+
+void BlockBoard(bool isBlocked) { DestroyManager::Instance()->BlockBlocker->SetActive(isBlocked); }
+
+}  // namespace
+
+void SlideManager::OnCreate() {
+  FailSkipObject = CurrentScene().interface.AddChild("FailSkip");
+  FailSkipObject->SetActive(false);
+  FailSkipObject->fillsParent = true;
+  FailSkipObject->Add<Touchable>().onClick = {this, &SlideManager::SkipFailAnimation};
+}
+
+Routine SlideManager::Timer(float sec, Action OnFinish) {
+  co_await Wait(sec);
+  OnFinish();
+}
+
+void SlideManager::ShowSlide_GameStart() { StartRoutine(showslideGameStart()); }
+
+Routine SlideManager::showslideGameStart() {
+  co_await Wait(kIntroDelay);
+  ShowSliderPopup();
+  co_await Wait(kIntroSettles);
+  isSlideOpen = true;
+  const float hold = OfferBooster() ? kHoldWithOffer : kHold;
+  slideWait = StartRoutine(Timer(hold, {this, &SlideManager::ClosingSlider}));
+}
+
+void SlideManager::ShowSliderPopup() {
+  AudioManager::PlayEffect(SoundCommon::INGAME_START_POPUP);
+  InGameStartPopup::Instance()->ShowPopup();
+}
+
+void SlideManager::CloseSliderPopup() {
+  AudioManager::PlayEffect(SoundCommon::POPUP_CLOSE);
+  InGameStartPopup::Instance()->Close();
+}
+
+bool SlideManager::OfferBooster() {
+  InGameBoosterAdManager& offers = MetaContentsManager::Instance()->ingameAdBoosterManager;
+  if (!offers.IsBoosterAvailable(Globals().NowPlayLevel) || !HasTemplate(kOfferTemplate))
+    return false;
+  boosterAD =
+      Pool::Named("Popup").Spawn(kOfferTemplate, *InGameStartPopup::Instance()->pivotBoosterAD);
+  boosterUI = boosterAD->Get<InGameStartBoosterAD>();
+  if (!boosterUI) return false;
+  boosterUI->Initialize();
+  GameUtils::ShowPopupBlocker(true);
+  boosterAD->position = {};
+  boosterAD->SetScale(1);
+  return true;
+}
+
+void SlideManager::WithdrawBooster() {
+  if (!boosterAD) return;
+  if (boosterUI) std::exchange(boosterUI, nullptr)->Terminate();
+  GameUtils::ShowPopupBlocker(false);
+  Pool::Despawn(std::exchange(boosterAD, nullptr));
+}
+
+void SlideManager::OnClickSkipBooster() {
+  StopSlideWating();
+  ClosingSlider();
+}
+
+void SlideManager::StopSlideWating() { slideWait.Stop(); }
+
+void SlideManager::ClosingSlider() {
+  if (!std::exchange(isSlideOpen, false)) return;
+  CloseSliderPopup();
+  WithdrawBooster();
+  StartRoutine(Timer(kUntilPlay, {this, &SlideManager::SetReadyToPlay}));
+}
+
+void SlideManager::SetReadyToPlay() {
+  const Action begin(GameManager::Instance(), &GameManager::OnReadyToStartComplet);
+  if (Globals().isChallenge) return ScoreManager::Instance()->ShowChallengeFX(begin);
+  AudioManager::PlayBGM(GamePlay::LevelMusic());
+  begin();
 }
 
 void SlideManager::ShowFinaleEffect() {
-  NotBuiltYet();
-  Globals().isFinale = true;
-  GameManager::Instance()->ShowFinaleReal();
+  AudioManager::StopAll();
+  BlockBoard(true);
+  After(this, kHushSeconds, [] {
+    AudioManager::PlayBGM(GamePlay::LevelMusic(), true);
+    Globals().isFinale = true;
+    BlockBoard(false);
+    GameManager::Instance()->ShowFinaleReal();
+  });
+}
+
+void SlideManager::ShowFailEffect() {
+  BlockBoard(true);
+  AudioManager::StopAll();
+  FacebookManager::SendAppEventFailSkip("Show Fail Animation");
+  FailSkipObject->SetActive(true);
+  failWait = StartRoutine(startFailAnimation());
+}
+
+Routine SlideManager::startFailAnimation() {
+  co_await Wait(kHushSeconds);
+  ShowFailDialog();
+}
+
+void SlideManager::SkipFailAnimation() {
+  FacebookManager::SendAppEventFailSkip("Click Skip Animation");
+  failWait.Stop();
+  ShowFailDialog();
+}
+
+void SlideManager::ShowFailDialog() {
+  FailSkipObject->SetActive(false);
+  BlockBoard(false);
+  AudioManager::PlayBGM(SoundCommon::INGAME_FAIL_POPUP);
+  if (Globals().isTreauseLevel) {
+    LevelTreasureFailPopup::Instance()->ShowPopup();
+  } else {
+    LevelFailPopup::Instance()->ShowPopup();
+  }
 }

@@ -26,6 +26,7 @@
 #include "ingame/play_counters.h"
 #include "ingame/play_popup_pump.h"
 #include "ingame/slide_manager.h"
+#include "ingame/top_bar.h"
 #include "ingame/ui_manager.h"
 #include "match/match_manager.h"
 #include "match/pair_effects.h"
@@ -33,9 +34,8 @@
 #include "net/records/user_records.h"
 #include "obstacles/obstacle_templates.h"
 #include "play/game_manager.h"
-#include "play/goal_manager.h"
+#include "play/goal_flights.h"
 #include "play/input_manager.h"
-#include "play/score_manager.h"
 #include "play/timeline_manager.h"
 #include "play/tutorial_manager.h"
 #include "services/version_qf.h"
@@ -45,6 +45,7 @@
 #include "store/life_manager.h"
 #include "ui/audio_manager.h"
 #include "ui/popup_define.h"
+#include "ui/sound_common.h"
 
 namespace {
 
@@ -101,8 +102,8 @@ void BuildGamePlayScene(Scene& scene) {
   ShuffleManager::Instance();
   HintManager::Instance();
   InputManager::Instance();
-  GoalManager::Instance();
-  ScoreManager::Instance();
+  DefineGoalFlights();
+  BuildTopBar(*GamePlay::Instance()->TopUIObject);
   UIManager::Instance();
   TutorialManager::Instance();
   scene.root.AddChild("PlayPopupPump").Add<PlayPopupPump>();
@@ -249,6 +250,11 @@ int GamePlay::LevelNumber() {
 int GamePlay::PlayerLevel() {
   const UserInfo_Jons* player = NetworkManager::userInfo();
   return player ? player->game_level : 0;
+}
+
+std::string_view GamePlay::LevelMusic() {
+  if (Globals().isTreauseLevel) return SoundCommon::INGAME_BGM_TREASURE;
+  return Instance()->ingameBGMIdx != 0 ? SoundCommon::INGAME_BGM_2 : SoundCommon::INGAME_BGM;
 }
 
 void GamePlay::CheckSale() {

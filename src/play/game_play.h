@@ -28,6 +28,7 @@ class GamePlay final : public Singleton<GamePlay> {
   static int LevelNumber();
   // The highest level that the player has reached; 0 before login.
   static int PlayerLevel();
+  static std::string_view LevelMusic();
   void CheckSale();
   void RemainSaleTimeCal(int time);
   void ReStart();

@@ -8,6 +8,7 @@
 
 class TutorialManager final : public Singleton<TutorialManager> {
  public:
+  static constexpr int kLiftedOrder = 110;
   void firstCheckTutorial(int level);
   void firstCheckTutorialSubLevel(int level, int subIdx);
   // Both show the next step, and answer false when there is none.

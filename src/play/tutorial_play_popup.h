@@ -8,4 +8,5 @@ class TutorialPlayPopup final : public Singleton<TutorialPlayPopup> {
   void ShowPopup();
 
   int tutoIDX = 0;
+  bool isShowButton = false;
 };

@@ -1,0 +1,26 @@
+#include "ingame/in_game_start_popup.h"
+
+#include "core/game_global_data.h"
+#include "play/goal_manager.h"
+#include "ui/image_manager.h"
+
+void InGameStartPopup::Build() {
+  isModal = false;
+  Panel("Ingame_Goals", Hue::Blue, Row().Height(180).As(goalRow), {.closeButton = false})
+      .With(Portrait(Mascot::Wave, 210).At(Anchor::kTop, {0, 138}))
+      .At(Anchor::kCenter, {0, 70});
+  pivotBoosterAD = Switch->AddChild("BoosterOffer");
+  pivotBoosterAD->position.y = -310;
+}
+
+void InGameStartPopup::InitPopup() {
+  goalRow->DestroyChildren();
+  const auto& goals = Globals().collectList;
+  if (goals.size() > GoalManager::kMostGoals) return;
+  for (const auto& [kind, count] : goals) {
+    Reward(ImageManager::GetImageName(kind.blockType, kind.colorType, kind.obstacleType),
+           std::to_string(count), 128)
+        .FontSize(48)
+        .AddTo(*goalRow);
+  }
+}

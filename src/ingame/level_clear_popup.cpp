@@ -1,0 +1,5 @@
+#include "ingame/level_clear_popup.h"
+
+#include "engine/log.h"
+
+void LevelClearPopup::ShowPopup() { NotBuiltYet(); }
