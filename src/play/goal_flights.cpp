@@ -137,7 +137,7 @@ Routine FlyToy(Flight flight, int type, Ref<TileObject> tile) {
 
 Routine FlyBringDown(Flight flight) {
   AudioManager::PlayEffect(SoundCommon::BRINGDOWN_DUCK);
-  Effect& flyer = ShowEffect(BlockPool(), "FX_Bringdown", flight.Start(), "Bringdown02");
+  Effect& flyer = ShowEffect(BlockPool(), "FX_BringdownFlight", flight.Start(), "Bringdown02");
   flyer.SetPicture("Block", flight.picture);
   co_await Wait(kBringDownWaits);
   Fly(flight, *flyer.Play("Bringdown03").node, 0.7f);
@@ -198,7 +198,7 @@ void DefineGoalFlights() {
                                {1.2f, 0}},
                          .scale = {{0.3f, 1}, {0.6f, 1.35f}, {1.2f, 1.15f}},
                          .rotation = {{0.3f, 0}, {0.6f, 14}, {0.9f, -12}, {1.2f, 0}}};
-  DefineEffect("FX_Bringdown",
+  DefineEffect("FX_BringdownFlight",
                {{.trigger = "Bringdown02",
                  .length = kBringDownWaits,
                  .layers = Flash(0.4f, 2.2f) + Sparkles(0.45f, 8, 1.2f) + EffectLayers{hops}},
