@@ -33,22 +33,18 @@ constexpr int kNoEarlierSession = -100;
 constexpr int kSessionInFuture = -101;
 // From here on the count of a reward is its duration in seconds.
 constexpr int kShortestTimedReward = 300;
-constexpr int kInfiniteLifeItem = 10;
+constexpr std::array kInfiniteLifeItems{10, 11, 12};
 
-// A timed buff: the item ids that grant it, and its clock.
-struct Buff {
+struct BuffItems {
+  LifeManager::Buff buff;
   std::array<int, 3> itemIds;
-  int LifeManager::*isOn;
-  int LifeManager::*seconds;
-  void (LifeManager::*start)();
 };
 
-constexpr Buff kBuffs[] = {
-    {{9, 22}, &LifeManager::isOneMoveBuff, &LifeManager::OneMoveBuffTime, &LifeManager::InitOneMoveTick},
-    {{10, 11, 12}, &LifeManager::isFreeLife, &LifeManager::freeFeedTime, &LifeManager::InitLifeTick},
-    {{16, 18, 20}, &LifeManager::isTurtleBuff, &LifeManager::TurtleBuffTime, &LifeManager::InitTurtleTick},
-    {{17, 19, 21}, &LifeManager::isUFOBuff, &LifeManager::UFOBuffTime, &LifeManager::InitUFOTick},
-    {{23, 24, 25}, &LifeManager::isRocketBuff, &LifeManager::RocketBuffTime, &LifeManager::InitRocketTick},
+constexpr BuffItems kBuffs[] = {
+    {LifeManager::Buff::OneMove, {9, 22}},
+    {LifeManager::Buff::Turtle, {16, 18, 20}},
+    {LifeManager::Buff::UFO, {17, 19, 21}},
+    {LifeManager::Buff::Rocket, {23, 24, 25}},
 };
 
 struct CostumeReset {
@@ -67,7 +63,9 @@ int TimeSinceLastSession(int unitSeconds) {
   return span < 0 ? kSessionInFuture : static_cast<int>(span / 1000 / unitSeconds);
 }
 
-std::string HalfHourOf(const DateTime& time) { return fmt::format("{:02}:{:02}", time.hour, time.minute / 30 * 30); }
+std::string HalfHourOf(const DateTime& time) {
+  return fmt::format("{:02}:{:02}", time.hour, time.minute / 30 * 30);
+}
 
 // The analytics ask before there is a player.
 int PlayerLevel() {
@@ -80,12 +78,15 @@ int PlayerLevel() {
 int ConvertToTimestamp(const DateTime& value) { return static_cast<int>(value.ToUnixSeconds()); }
 
 DateTime UnixTimeStampToDateTime(double unixTimeStamp) {
-  return DateTime::FromUnixMilliseconds(static_cast<std::int64_t>((unixTimeStamp + UtcOffsetSeconds()) * 1000));
+  return DateTime::FromUnixMilliseconds(
+      static_cast<std::int64_t>((unixTimeStamp + UtcOffsetSeconds()) * 1000));
 }
 
 std::string ToBinaryDateText(std::int64_t unixMilliseconds, DateKind kind) {
-  const auto ticks = static_cast<std::uint64_t>(unixMilliseconds + kMillisecondsBeforeUnix) * kTicksPerMillisecond;
-  return std::to_string(static_cast<std::int64_t>(ticks | static_cast<std::uint64_t>(kind) << kDateKindShift));
+  const auto ticks =
+      static_cast<std::uint64_t>(unixMilliseconds + kMillisecondsBeforeUnix) * kTicksPerMillisecond;
+  return std::to_string(
+      static_cast<std::int64_t>(ticks | static_cast<std::uint64_t>(kind) << kDateKindShift));
 }
 
 std::optional<std::int64_t> UnixMillisecondsOfBinaryDate(std::string_view text) {
@@ -103,16 +104,22 @@ std::string GetCurrencyNumberString(int number) { return WithThousandsSeparators
 
 std::string SetCommaText(int number) { return WithThousandsSeparators(number); }
 
-std::string MakeHourTimeString(int restTime) { return fmt::format("{}:{:02}", SecToHM(restTime), restTime % ONE_MINUTE); }
+std::string MakeHourTimeString(int restTime) {
+  return fmt::format("{}:{:02}", SecToHM(restTime), restTime % ONE_MINUTE);
+}
 
-std::string SecToMinSec(int rawSec) { return fmt::format("{:02}:{:02}", rawSec / ONE_MINUTE, rawSec % ONE_MINUTE); }
+std::string SecToMinSec(int rawSec) {
+  return fmt::format("{:02}:{:02}", rawSec / ONE_MINUTE, rawSec % ONE_MINUTE);
+}
 
 std::string SecToDHMS(int rawSec) {
   const std::string clock = MakeHourTimeString(rawSec % ONE_DAY);
   return rawSec < ONE_DAY ? clock : fmt::format("{}D {}", rawSec / ONE_DAY, clock);
 }
 
-std::string SecToHM(int rawSec) { return fmt::format("{:02}:{:02}", rawSec / ONE_HOUR, rawSec % ONE_HOUR / ONE_MINUTE); }
+std::string SecToHM(int rawSec) {
+  return fmt::format("{:02}:{:02}", rawSec / ONE_HOUR, rawSec % ONE_HOUR / ONE_MINUTE);
+}
 
 std::string SecToHour(int rawSec) { return fmt::format("{}Hour", rawSec / ONE_HOUR); }
 
@@ -122,7 +129,9 @@ std::string RewardCountToString(int rewardCount) {
   return fmt::format("{}hr", rewardCount / ONE_HOUR);
 }
 
-int LevelToStage(int level) { return level / kLevelsPerStage + (level % kLevelsPerStage != 0 ? 1 : 0); }
+int LevelToStage(int level) {
+  return level / kLevelsPerStage + (level % kLevelsPerStage != 0 ? 1 : 0);
+}
 
 std::string GetAppEventPayCount() {
   const UserInfo_Jons* player = PlayerState::userInfo();
@@ -152,16 +161,24 @@ std::string GetAppEventHighestStage() {
 
 std::string GetGoalString(const CollectObject& obj) {
   static const std::map<ObstacleType, const char*> kObstacles = {
-      {ObstacleType::WoodBlock, "Wood Block"}, {ObstacleType::JackInTheBox, "Jack In The Box"},
-      {ObstacleType::TeddyBear, "Teddy Bear"}, {ObstacleType::Shield, "Shield"},
-      {ObstacleType::Nibs, "Nibs"}, {ObstacleType::MiddleLayerObstacle, "Tile Layer"},
-      {ObstacleType::BringDown_1, "Bring Down"}, {ObstacleType::SplashTile, "Splash Tile"},
-      {ObstacleType::ButtonBlock, "Button Block"}, {ObstacleType::Popcorn, "Popcorn"},
+      {ObstacleType::WoodBlock, "Wood Block"},
+      {ObstacleType::JackInTheBox, "Jack In The Box"},
+      {ObstacleType::TeddyBear, "Teddy Bear"},
+      {ObstacleType::Shield, "Shield"},
+      {ObstacleType::Nibs, "Nibs"},
+      {ObstacleType::MiddleLayerObstacle, "Tile Layer"},
+      {ObstacleType::BringDown_1, "Bring Down"},
+      {ObstacleType::SplashTile, "Splash Tile"},
+      {ObstacleType::ButtonBlock, "Button Block"},
+      {ObstacleType::Popcorn, "Popcorn"},
   };
   static const std::map<BlockType, const char*> kBlocks = {
-      {BlockType::Normal, "Normal Block"}, {BlockType::Boomerang, "Boomerang Block"},
-      {BlockType::HorizontalRocket, "Rocket Block"}, {BlockType::VerticalRocket, "Rocket Block"},
-      {BlockType::TNT, "TNT Block"}, {BlockType::UFO, "UFO Block"},
+      {BlockType::Normal, "Normal Block"},
+      {BlockType::Boomerang, "Boomerang Block"},
+      {BlockType::HorizontalRocket, "Rocket Block"},
+      {BlockType::VerticalRocket, "Rocket Block"},
+      {BlockType::TNT, "TNT Block"},
+      {BlockType::UFO, "UFO Block"},
   };
   const ObjectType kind = obj.collectObjectType;
   if (kObstacles.contains(kind.obstacleType)) return kObstacles.at(kind.obstacleType);
@@ -188,7 +205,8 @@ Node* CreateUI(std::string_view name, Node& parent) {
 
 std::string GetItemIcon(int iid) {
   constexpr int kNone = -1;
-  constexpr std::array kIconOfItem{kNone, 0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 9, 9, kNone, kNone, 10, 11, 12, 11, 12, 11, 12, 8};
+  constexpr std::array kIconOfItem{kNone, 0,     1,     2,  3,  4,  5,  6,  7,  8,  9, 9,
+                                   9,     kNone, kNone, 10, 11, 12, 11, 12, 11, 12, 8};
   const int icon = iid >= 0 && iid < std::ssize(kIconOfItem) ? kIconOfItem[iid] : kNone;
   if (icon == kNone) LogError("[ERROR] Critical Error item icon for iid[{}] is not exist!!", iid);
   return ImageManager::ItemIconImage.at(std::max(icon, 0));
@@ -196,21 +214,16 @@ std::string GetItemIcon(int iid) {
 
 void EarnItemByIID(int iid, int count) {
   if (iid == 0) return;
-  for (const Buff& buff : kBuffs) {
-    if (std::ranges::count(buff.itemIds, iid) == 0) continue;
-    LifeManager& lives = *LifeManager::Instance();
-    if (lives.*buff.isOn != 1) {
-      (lives.*buff.start)();
-      lives.*buff.isOn = 1;
-    }
-    lives.*buff.seconds += count;
-    return;
+  if (std::ranges::count(kInfiniteLifeItems, iid) > 0) return SetInfinityLife(count);
+  for (const auto& [buff, itemIds] : kBuffs) {
+    if (std::ranges::count(itemIds, iid) > 0)
+      return LifeManager::Instance()->GrantBuff(buff, count);
   }
   if (UserInfo_Jons* player = PlayerState::userInfo()) player->AddItem(iid, count);
 }
 
 void SetInfinityLife(int sec) {
-  if (!IsShuttingDown()) EarnItemByIID(kInfiniteLifeItem, sec);
+  if (!IsShuttingDown()) LifeManager::Instance()->GrantUnlimitedLives(sec);
 }
 
 bool IsItemLocked(int iid) {

@@ -70,7 +70,7 @@ T* CreateUI(std::string_view name, Node& parent) {
 
 // The name of a sprite.
 std::string GetItemIcon(int iid);
-// For timed buffs `count` is seconds. Saving and telling the server are left to the caller.
+// For timed buffs `count` is seconds. Telling the server is left to the caller.
 void EarnItemByIID(int iid, int count);
 void SetInfinityLife(int sec);
 bool IsItemLocked(int iid);

@@ -227,6 +227,22 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   std::string itemBuyHash;
   std::string heartBuyHash;
 
+  // ---- Advertisements: commands/ad_rewards.cpp ----
+
+  // Each claims what a watched video pays, and spends one of the day's views whatever the answer.
+  void WatchingAdForLife(Action onSuccessed = {}, Action onFailed = {});
+  void WatchingAdForBooster(int rewardID, Action onSuccessed = {}, Action onFailed = {});
+  void WatchingAdForBooster_Treasure(int rewardID, Action onSuccessed = {}, Action onFailed = {});
+  void WatchingAdForCOIN(Action onSuccessed = {}, Action onFailed = {});
+  // `flag` is 0 for a video and 1 for coins.
+  void SendEarnIngameBoosterByAD(int rewardID, int flag, Callback<bool> onFinished);
+  void WatchingInterstitialPlay();
+  void WatchingInterstitialQuit();
+  void Statistics_WatchingAD(GameConstant::ADType adType, GameConstant::ADActionType act,
+                             int level);
+  void SetAdLog(GameConstant::ADType adType, bool isAdStart, std::string_view log1,
+                std::string_view log2, std::string_view log3);
+
   // ---- Teams: commands/teams.cpp ----
 
   // Tells the player, and answers true, when the reply says that they are no longer in their team.
@@ -236,6 +252,14 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
 
   // Queues the offer if the player qualifies.
   void CheckStarterPack(int location);
+
+  // ---- Quests: commands/quests.cpp ----
+
+  void AskNewQuestForServer();
+
+  // ---- The gacha ----
+
+  int freeGachaRemaintime = 0;  // Seconds.
 
   // ---- Leagues ----
 
@@ -262,6 +286,8 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   // Sends a command of play. Whatever the server does not accept goes to the offline queue.
   void SendOrQueue(const Command& command, EnumOfflineDataType kind, ReplyCallback onAccepted = {},
                    std::string_view label = {});
+  // Riders replace the player's level and stock, so the server must first hear of all play.
+  void AfterOfflineSync(const Action& send, const Action& onFailed);
   void SpendCoins(const Command& command, std::string& hash, std::string_view label,
                   Callback<int> onSpent, Action onFailed);
   void ReadTreasureResult(const Reply& reply);

@@ -105,9 +105,8 @@ void NetworkManager::SendLifeBuy(Action onBought, Action onFailed) {
 
 void NetworkManager::SpendCoins(const Command& command, std::string& hash, std::string_view label,
                                 Callback<int> onSpent, Action onFailed) {
-  const auto failed = [this, &hash, onFailed] {
+  const auto failed = [&hash, onFailed] {
     hash.clear();
-    ShowLoadingAnimation(false);
     onFailed();
   };
   const auto answered = [=, this, &hash, balance = userInfo()->coin](const Reply& reply) {
@@ -119,12 +118,17 @@ void NetworkManager::SpendCoins(const Command& command, std::string& hash, std::
     onSpent(balance - userInfo()->coin);
   };
   const auto send = [=, this] { SendAndWait(command, {this, answered}, {this, failed}, label); };
+  AfterOfflineSync({this, send}, {this, failed});
+}
 
-  // The riders replace the player's level and stock, so the server must first hear of all play.
+void NetworkManager::AfterOfflineSync(const Action& send, const Action& onFailed) {
   const auto queue = OfflineDataManager::Instance();
   if (!queue->IsOfflineDataExist()) return send();
   ShowLoadingAnimation(true, true);
-  queue->SyncOfflineData({this, send}, {this, failed});
+  queue->SyncOfflineData({this, send}, {this, [this, onFailed] {
+                                          ShowLoadingAnimation(false);
+                                          onFailed();
+                                        }});
 }
 
 void NetworkManager::SaveIngameItemPurchase(int index, int bundleID) {

@@ -1,0 +1,4 @@
+// The quest board.
+#include "net/network_manager.h"
+
+void NetworkManager::AskNewQuestForServer() { NotBuiltYet(); }
