@@ -13,6 +13,7 @@
 #include "play/game_manager.h"
 #include "play/game_play.h"
 #include "play/tutorial_manager.h"
+#include "play/tutorial_overlay.h"
 #include "store/item_shop_popup.h"
 #include "ui/audio_manager.h"
 #include "ui/sound_common.h"
@@ -194,7 +195,7 @@ void UIManager::InitFreeCheck() {
 }
 
 void UIManager::SetDepth(int idx) {
-  if (const Ref<Node> button = ButtonOf(idx)) button->sortingOrder = TutorialManager::kLiftedOrder;
+  if (const Ref<Node> button = ButtonOf(idx)) button->sortingOrder = TutorialOverlay::kLiftedOrder;
 }
 
 void UIManager::InitDepth() {

@@ -46,6 +46,7 @@
 #include "ui/audio_manager.h"
 #include "ui/popup_define.h"
 #include "ui/sound_common.h"
+#include "ui/theme.h"
 
 namespace {
 
@@ -128,6 +129,7 @@ void GamePlay::OnCreate() {
   game->CoinUI = counters.coins;
   game->LifeUI = counters.lives;
   game->HonorUI = counters.league;
+  SaleTimeObj = Tag("Ingame_Sale").At(Anchor::kBottom, {16, -14}).Hidden().AddTo(*counters.coins);
   CoinPos = counters.coinIcon;
   HeartPos = counters.heartIcon;
   MedalPos = counters.medalIcon;

@@ -144,6 +144,7 @@ class Reader {
         {"swap", &Reader::Swap},
         {"arrow", &Reader::Arrow},
         {"item", &Reader::Item},
+        {"touch", &Reader::Touch},
         {"boomerang", &Reader::Boomerang},
         {"speaker", &Reader::Speaker},
         {"panel", &Reader::Panel},
@@ -296,6 +297,8 @@ class Reader {
 
   void Show(Words& words) {
     Step().step.coordination = Lookup(kShows, words.Take(), "thing to show");
+    // The upper panel would cover what is shown.
+    Step().step.text_location = "1";
   }
   void Speaker(Words& words) { Step().step.character_index = words.Number(0, kLastSpeaker); }
   void Panel(Words& words) { Step().step.text_location = Lookup(kPanels, words.Take(), "place"); }
@@ -316,6 +319,18 @@ class Reader {
     StepDraft& draft = Step();
     draft.arrow = {words.Cell()};
     draft.step.arrow_index = words.Any() ? words.Number(0, kPointingArrow) : kPointingArrow;
+  }
+
+  void Touch(Words& words) {
+    StepDraft& draft = Step();
+    const auto& steps = Board().steps;
+    if (std::ranges::none_of(steps, [](auto& step) { return step.step.item_index > 0; }))
+      Refuse("'touch' needs an 'item' in an earlier step");
+    draft.swap = {words.Cell()};
+    draft.step.is_action = 1;
+    if (!draft.arrow.empty()) return;
+    draft.arrow = draft.swap;
+    draft.step.arrow_index = kPointingArrow;
   }
 
   void Swap(Words& words) {

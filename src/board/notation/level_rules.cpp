@@ -199,7 +199,7 @@ void CheckWarps(const BoardDraft& board, std::set<int>& usedNumbers) {
 void CheckTutorial(const BoardDraft& board) {
   // Only the first swap is made on the board as it is drawn.
   const auto first =
-      std::ranges::find_if(board.steps, [](auto& step) { return !step.swap.empty(); });
+      std::ranges::find_if(board.steps, [](auto& step) { return step.swap.size() == 2; });
   if (first == board.steps.end()) return;
   for (const DataPos pos : first->swap) {
     Require(ColorAt(board, pos) != ColorType::Random, first->line,
