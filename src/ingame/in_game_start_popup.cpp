@@ -6,11 +6,11 @@
 
 void InGameStartPopup::Build() {
   isModal = false;
-  Panel("Ingame_Goals", Hue::Blue, Row().Height(180).As(goalRow), {.closeButton = false})
+  Panel("Ingame_Goals", Hue::Blue, Row().Gap(26).Height(180).As(goalRow), {.closeButton = false})
       .With(Portrait(Mascot::Wave, 210).At(Anchor::kTop, {0, 138}))
-      .At(Anchor::kCenter, {0, 70});
+      .At(Anchor::kCenter, {0, 10});
   pivotBoosterAD = Switch->AddChild("BoosterOffer");
-  pivotBoosterAD->position.y = -310;
+  pivotBoosterAD->position.y = -370;
 }
 
 void InGameStartPopup::InitPopup() {

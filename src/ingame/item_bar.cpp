@@ -71,47 +71,32 @@ Animator& AddWiggle(Node& picture) {
   return animator;
 }
 
+Widget Disc(Hue hue, float size, Widget content) {
+  return Stack(content).On(InHue("ui/round", hue)).Pad(0, 0, 0, size * 0.06f).Size(size, size);
+}
+
 }  // namespace
+
+Widget UIManager::ItemSlot::Build() {
+  const Widget padlock =
+      Column(Icon("icons/lock", 44), Outlined({}, 25).MaxWidth(92).As(unlockText)).Gap(0);
+  const Widget plus = Disc(Hue::Green, 50, Icon("glyphs/plus", 28)).Named("Buy");
+  const Widget count = Tag({}).Named("Count").As(countText);
+  const Widget free = Tag("Ingame_Free", Hue::Green).MinSize(kSlotSize + 22, 0);
+  return Disc(Hue::Cream, kSlotSize, ItemIcon(itemID, 86).As(picture))
+      .Named(fmt::format("Item{}", itemID))
+      .With(Disc(Hue::Grey, kSlotSize, padlock).At(Anchor::kCenter).As(lock).Hidden(),
+            count.At(Anchor::kBottomRight, kMarkPlace).As(countBadge).Hidden(),
+            plus.At(Anchor::kBottomRight, kMarkPlace).As(buyMark).Hidden(),
+            free.At(Anchor::kBottom, {0, kMarkPlace.y}).As(freeMark).Hidden());
+}
 
 Widget UIManager::BuildItems() {
   const Widget row = Row().Gap(22).Stretch(false);
   for (std::size_t i = 0; i < slots.size(); ++i) {
     ItemSlot& slot = slots[i];
     const int itemID = slot.itemID = kOnTheBar[i];
-    row.With(Stack(ItemIcon(itemID, 86).As(slot.picture),
-                   Column(Icon("icons/lock", 44), Outlined({}, 25).MaxWidth(92).As(slot.unlockText))
-                       .Gap(0)
-                       .Pad(0, 0, 0, 10)
-                       .On(InHue("ui/round", Hue::Grey))
-                       .Size(kSlotSize, kSlotSize)
-                       .At(Anchor::kCenter)
-                       .As(slot.lock)
-                       .Hidden(),
-                   Tag({})
-                       .Named("Count")
-                       .At(Anchor::kBottomRight, kMarkPlace)
-                       .As(slot.countBadge)
-                       .As(slot.countText)
-                       .Hidden(),
-                   Stack(Icon("glyphs/plus", 28))
-                       .Named("Buy")
-                       .On(InHue("ui/round", Hue::Green))
-                       .Pad(0, 0, 0, 3)
-                       .Size(50, 50)
-                       .At(Anchor::kBottomRight, kMarkPlace)
-                       .As(slot.buyMark)
-                       .Hidden(),
-                   Tag("Ingame_Free", Hue::Green)
-                       .MinSize(kSlotSize + 22, 0)
-                       .At(Anchor::kBottom, {0, kMarkPlace.y})
-                       .As(slot.freeMark)
-                       .Hidden())
-                 .Named(fmt::format("Item{}", itemID))
-                 .On(InHue("ui/round", Hue::Cream))
-                 .Pad(0, 0, 0, 6)
-                 .Size(kSlotSize, kSlotSize)
-                 .OnTap({this, [this, itemID] { UseItem(itemID); }})
-                 .As(slot.button));
+    row.With(slot.Build().OnTap({this, [this, itemID] { UseItem(itemID); }}).As(slot.button));
     slot.button->isSilent = true;
     slot.highlight = AddWiggle(*slot.picture);
   }

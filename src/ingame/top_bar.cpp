@@ -7,10 +7,8 @@
 
 namespace {
 
-constexpr Vec2 kCardSize{590, 168};
+constexpr Vec2 kCardSize{548, 172};
 constexpr float kContentWidth = 516;
-// The card reaches in under the moves.
-constexpr float kTuckedIn = 56;
 
 }  // namespace
 
@@ -20,13 +18,13 @@ void BuildTopBar(Node& strip) {
       Column(GoalManager::Instance()->BuildPanel(kContentWidth), score.BuildBar(kContentWidth - 20))
           .Gap(8))
       .Named("GoalCard")
-      .Pad(kTuckedIn, 6, 14, 34)
+      .Pad(16, 8, 16, 38)
       .Size(kCardSize.x, kCardSize.y)
-      .Inside(Anchor::kTopRight, {-14, -24})
-      .With(score.BuildCounter().Scaled(0.9f).At(Anchor::kBottom, {kTuckedIn / 2 - 7, -6}))
+      .Inside(Anchor::kTopRight, {-10, -22})
+      .With(score.BuildCounter().Scaled(0.9f).At(Anchor::kBottom, {0, -4}))
       .AddTo(strip);
 
   Node& moves = *MoveManager::Instance()->display;
   moves.SetParent(strip);
-  moves.position = {100, -108};
+  moves.position = {96, -108};
 }

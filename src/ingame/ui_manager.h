@@ -48,6 +48,7 @@ class UIManager final : public Singleton<UIManager> {
 
  private:
   struct ItemSlot {
+    Widget Build();
     void ShowCount(int count) const;
     void Lock(int level, int owned) const;
 

@@ -29,7 +29,7 @@ constexpr std::pair<ObstacleType, const char*> kObstacleIcons[] = {
     {ObstacleType::ButtonBlock, "obstacles/button_round_4"},
     {ObstacleType::ButtonBlock_2, "obstacles/button_square_4"},
     {ObstacleType::Popcorn, "obstacles/popcorn_icon"},
-    {ObstacleType::Bubble, "pieces/bubble"},
+    {ObstacleType::Bubble, "pieces/bubble_icon"},
     {ObstacleType::Yarn, "obstacles/yarn_ball@pink"},
     {ObstacleType::PocketBall, "obstacles/pocket_ball_icon"},
     {ObstacleType::Pumpkin, "obstacles/pumpkin"},

@@ -46,21 +46,6 @@ void InstallTreasureLevel(const LevelSource& level) {
   Globals().NowPlayTreasureLevel = record.gid;
 }
 
-void Install(const LevelSource& level, bool isTreasure) {
-  constexpr int kTreasureHunter = 200;
-  GameDataManager::Instance()->SetOfflineGameData();
-  GameLevelDataContainer levels{.subGameList = level.subBoards};
-  PutInList(levels.gameRankList, level.record);
-  GameDataManager::SetLevelData(std::move(levels));
-  NetworkManager::tutorialList() = level.tutorial;
-  NetworkManager::userInfo()->game_level = Globals().NowPlayLevel =
-      isTreasure ? kTreasureHunter : level.record.gid;
-  // Every level is played to its very end.
-  std::erase_if(NetworkManager::gameOptionList(),
-                [](const auto& option) { return option.option_id.starts_with("skip_"); });
-  if (isTreasure) InstallTreasureLevel(level);
-}
-
 std::string SymbolAt(DataPos cell) {
   if (!TileAt(cell)) return "-";
   if (!BlockAt(cell)) return "_";
@@ -89,6 +74,21 @@ std::string BoardAsText() {
 bool IsEvent(EventType event) { return TimelineManager::Instance()->Is(event); }
 
 }  // namespace
+
+void InstallLevel(const LevelSource& level, bool isTreasure) {
+  constexpr int kTreasureHunter = 200;
+  GameDataManager::Instance()->SetOfflineGameData();
+  GameLevelDataContainer levels{.subGameList = level.subBoards};
+  PutInList(levels.gameRankList, level.record);
+  GameDataManager::SetLevelData(std::move(levels));
+  NetworkManager::tutorialList() = level.tutorial;
+  NetworkManager::userInfo()->game_level = Globals().NowPlayLevel =
+      isTreasure ? kTreasureHunter : level.record.gid;
+  // Every level is played to its very end.
+  std::erase_if(NetworkManager::gameOptionList(),
+                [](const auto& option) { return option.option_id.starts_with("skip_"); });
+  if (isTreasure) InstallTreasureLevel(level);
+}
 
 LevelSource Board(std::string_view text, int number) { return ParseLevelText(text, number); }
 
@@ -130,7 +130,7 @@ void WaitForRest(Game& game) {
 PlayedLevel::PlayedLevel(const LevelSource& level, const PlayOptions& options)
     : Game({.seed = options.seed, .screenSize = options.screenSize}) {
   device->isOnline = options.isOnline;
-  Install(level, options.isTreasure);
+  InstallLevel(level, options.isTreasure);
   if (options.prepare) options.prepare();
   Load("GamePlay");
   if (options.waitsForFirstTurn) UntilAtRest();

@@ -41,6 +41,9 @@ inline PlayOptions Seed(std::uint64_t seed) { return {.seed = seed}; }
 // The level is the player's newest. Its usual number lies beyond all lessons and early hints.
 LevelSource Board(std::string_view text, int number = 200);
 
+// Makes it the level that the play scene will load. Play does this itself.
+void InstallLevel(const LevelSource& level, bool isTreasure);
+
 // Where a cell of the board in play lies on the screen.
 Vec2 ScreenPositionOf(DataPos cell);
 // The board waits for the player, and nothing moves or holds the turn.
