@@ -17,7 +17,8 @@ EffectLayer At(std::string sprite, float x, float y) {
 }
 
 EffectLayer Swapping(std::string sprite, float from, float to) {
-  return {.sprite = std::move(sprite), .y = {{kSwaps, from}, {kSwaps + 0.35f, to, Ease::InOutQuad}}};
+  return {.sprite = std::move(sprite),
+          .y = {{kSwaps, from}, {kSwaps + 0.35f, to, Ease::InOutQuad}}};
 }
 
 EffectLayer Popping(EffectLayer layer) {
@@ -42,14 +43,11 @@ EffectLayers Cells() {
 }
 
 EffectLayers Pieces() {
-  const EffectLayers pieces{At("pieces/green", -1, 1),
-                            At("pieces/yellow", 1, 1),
-                            At("pieces/purple", -1, -1),
-                            At("pieces/green", 1, -1),
-                            Swapping("pieces/blue", 0, -1),
-                            Popping(At("pieces/red", -1, 0)),
-                            Popping(At("pieces/red", 1, 0)),
-                            Popping(Swapping("pieces/red", -1, 0))};
+  const EffectLayers pieces{
+      At("pieces/green", -1, 1),       At("pieces/yellow", 1, 1),
+      At("pieces/purple", -1, -1),     At("pieces/green", 1, -1),
+      Swapping("pieces/blue", 0, -1),  Popping(At("pieces/red", -1, 0)),
+      Popping(At("pieces/red", 1, 0)), Popping(Swapping("pieces/red", -1, 0))};
   return pieces + Sparkles(kMatches + 0.15f, 10, 1.4f);
 }
 
@@ -74,7 +72,7 @@ Cast CastOf(ObstacleDemo subject) {
                         Popping(At("board/sand_1", 1, 0))},
               .front = {At("pieces/orange", 0, 1), Collected("board/toy_square", 0, 0)}};
     case ObstacleDemo::Boat:
-      return {.floor = {At("board/bring_down_exit", 0, -1.55f)},
+      return {.floor = {{.sprite = "board/bring_down_exit", .y = -1.58f, .scale = 0.55f}},
               .front = {{.sprite = "obstacles/boat",
                          .y = {{kMatches + 0.3f, 1}, {kMatches + 0.9f, 0, Ease::OutBounce}}}}};
     case ObstacleDemo::Paint: {
@@ -99,9 +97,9 @@ Widget DemoOf(ObstacleDemo subject) {
   const Cast cast = CastOf(subject);
   Node& film = frame.GetNode().AddChild("Film");
   film.SetScale(kCellSize);
-  film.Add<Effect>(std::make_shared<const std::vector<EffectClip>>(std::vector<EffectClip>{
-      {.length = kLength,
-       .loops = true,
-       .layers = Cells() + cast.floor + Pieces() + cast.front + Hand()}}));
+  film.Add<Effect>(std::make_shared<const std::vector<EffectClip>>(
+      std::vector<EffectClip>{{.length = kLength,
+                               .loops = true,
+                               .layers = Cells() + cast.floor + Pieces() + cast.front + Hand()}}));
   return frame;
 }
