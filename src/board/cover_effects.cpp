@@ -7,7 +7,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/effect.h"
+#include "cascade/effects/flourishes.h"
 
 namespace {
 
@@ -18,37 +18,12 @@ constexpr std::array kPackColors{Color::Hex(0x7ee8dc), Color::Hex(0x2cc7bd), Col
 constexpr Color kPaint = Color::Hex(0x58dcd2);
 constexpr Color kFoam = Color::Hex(0xc9f1ff);
 
-// Bits that are thrown up and fall back.
-EffectLayer Spray(const char* sprite, int count, ParticleRecipe::Range size,
-                  std::vector<Color> colors = {}) {
-  return {.particles = {{.sprite = sprite,
-                         .burst = count,
-                         .area = {0.6f, 0.6f},
-                         .life = {0.4f, 0.62f},
-                         .direction = {10, 170},
-                         .speed = {1.5f, 4},
-                         .gravity = 15,
-                         .size = size,
-                         .endScale = 0.6f,
-                         .rotation = {0, 360},
-                         .spin = {-400, 400},
-                         .colors = std::move(colors)}}};
-}
-
 EffectLayer Ripple(Color color) {
   return {.sprite = "fx/ring",
           .until = 0.3f,
           .scale = {{0, 0.8f}, {0.3f, 1.45f}},
           .alpha = {{0.05f, 0.9f}, {0.3f, 0}},
           .color = color};
-}
-
-// The cover that has just come off swells and fades.
-EffectLayer Shed(std::string sprite) {
-  return {.sprite = std::move(sprite),
-          .until = 0.22f,
-          .scale = {{0, 1}, {0.22f, 1.35f}},
-          .alpha = {{0, 0.9f}, {0.22f, 0}}};
 }
 
 void DefineRope() {

@@ -63,12 +63,20 @@ bool SetLockOfAny(const Node& node, bool isLocked) {
 
 // Answers whether the piece is one of the fixed obstacles, which have a hit lock of their own.
 bool SetObstacleLock(const Node& node, bool isLocked) {
-  return SetLockOfAny<Lego_Block, PopCorn, ButtonBlock, ButtonBlock_2, PierotBlock>(node, isLocked);
+  return SetLockOfAny<Lego_Block, PopCorn, SewnButton, PierotBlock>(node, isLocked);
 }
 
 void SetMovable(HexaObjectAttribute& piece, bool isMovable) {
   piece.isDropAble = isMovable;
   piece.isSwapAble = isMovable;
+}
+
+// One that came loose would leave the rest of its four cells behind.
+bool IsPartOfLargeObstacle(const HexaObjectAttribute& piece) {
+  using enum ObstacleType;
+  const ObstacleType kind = piece.obstacleType;
+  return kind == Yarn || kind == YarnNear || kind == PumpkinNear ||
+         (kind == Pumpkin && piece.modeIndex != 0);
 }
 
 void QueueForMatching(DataPos cell) {
@@ -141,7 +149,7 @@ void HexaObject::HitClay() {
 
 void HexaObject::FreeFromClay() {
   HexaObjectAttribute& piece = hexaObjectAttribute;
-  SetMovable(piece, !IsWaitingPocketBall());
+  SetMovable(piece, !IsWaitingPocketBall() && !IsPartOfLargeObstacle(piece));
   piece.isObstacle = false;
   if (piece.blockType == BlockType::Normal) piece.isShuffleAble = true;
   if (IsWaitingPocketBall()) piece.isRemoveAble = false;
@@ -168,15 +176,14 @@ void HexaObject::FreeFromPack() {
   const ObstacleType kind = piece.obstacleType;
   ++Globals().quest_pack_remove;
 
-  if (SetObstacleLock(*node, true)) {
+  if (SetObstacleLock(*node, true) || IsPartOfLargeObstacle(piece)) {
     SetMovable(piece, false);
   } else if (kind == ObstacleType::TeddyBear) {
     FreeTeddyBear();
   } else if (kind == ObstacleType::Shield) {
     SetMovable(piece, true);
     node->Get<Cushion_Block>()->SetCushion();
-  } else if (kind == ObstacleType::BringDown_1 ||
-             (kind == ObstacleType::Pumpkin && piece.modeIndex == 0)) {
+  } else if (kind == ObstacleType::BringDown_1 || kind == ObstacleType::Pumpkin) {
     SetMovable(piece, true);
   } else if (kind == ObstacleType::PocketBall) {
     if (IsWaitingPocketBall()) return;

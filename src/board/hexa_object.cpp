@@ -172,12 +172,10 @@ std::array<bool, 4> HexaObject::HintArroundCheck() const {
 
 void HexaObject::SetTutorialBlock() {
   node->position.z = kTutorialDepth;
-  if (auto* button = node->Get<ButtonBlock>()) button->SetTutorialDepth();
-  if (auto* button = node->Get<ButtonBlock_2>()) button->SetTutorialDepth();
+  if (auto* button = node->Get<SewnButton>()) button->SetTutorialDepth();
 }
 
 void HexaObject::SetTutorialBlockInit() {
   node->position.z = RestingDepth();
-  if (auto* button = node->Get<ButtonBlock>()) button->InitDepth();
-  if (auto* button = node->Get<ButtonBlock_2>()) button->InitDepth();
+  if (auto* button = node->Get<SewnButton>()) button->InitDepth();
 }

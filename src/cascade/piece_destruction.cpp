@@ -46,6 +46,8 @@ bool IsPocketBall(const HexaObject& block) {
 }
 
 void CountForGoals(HexaObject& block) {
+  // However it goes, a ball has to fly to the panel, or the number there would never reach zero.
+  if (IsPocketBall(block)) return block.node->Get<Pocket_Block>()->DeleteEffectPocketBall();
   const HexaObjectAttribute& piece = block.hexaObjectAttribute;
   GoalManager::Instance()->CollectCheck(piece.blockType, piece.colorType, piece.obstacleType, block,
                                         nullptr, 0);
@@ -73,9 +75,8 @@ void HitObstacle(const HexaObject& block) {
     case Popcorn:
       return node.Get<PopCorn>()->SetState(false);
     case ButtonBlock:
-      return node.Get<::ButtonBlock>()->SetState(false);
     case ButtonBlock_2:
-      return node.Get<::ButtonBlock_2>()->SetState(false);
+      return node.Get<SewnButton>()->SetState(false);
     case Shield:
       return node.Get<Cushion_Block>()->SetState();
     case JackInTheBox:
@@ -138,11 +139,7 @@ void DestroyManager::DeleteBlock_LogicEffect(Ref<HexaObject> block) {
 
 void DestroyManager::DeleteImmediately(Ref<HexaObject> block) {
   if (!block || !IsOnBoard(*block)) return;
-  if (IsPocketBall(*block)) {
-    block->node->Get<Pocket_Block>()->DeleteEffectPocketBall();
-  } else {
-    CountForGoals(*block);
-  }
+  CountForGoals(*block);
   CheckTileObject(block);
   DeleteImmediatelyOnly(block);
 }

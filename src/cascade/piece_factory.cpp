@@ -1,4 +1,5 @@
-// Makes a piece of any kind: picks its template, gives it the kind's flags and sets its obstacle up.
+// Makes a piece of any kind: picks its template, gives it the kind's flags and sets its obstacle
+// up.
 #include <algorithm>
 
 #include "board/board_pools.h"
@@ -111,7 +112,6 @@ HexaObject& MakeGrass(HexaObjectAttribute attribute, Node& parent) {
 void SetUpObstacle(HexaObject& piece, ColorType color) {
   const Node& node = *piece.node;
   const int modeIndex = piece.hexaObjectAttribute.modeIndex;
-  const auto [x, y] = piece.Cell();
   switch (piece.hexaObjectAttribute.obstacleType) {
     using enum ObstacleType;
     case WoodBlock:
@@ -119,22 +119,17 @@ void SetUpObstacle(HexaObject& piece, ColorType color) {
     case Popcorn:
       return node.Get<PopCorn>()->SetImage();
     case ButtonBlock:
-      return node.Get<::ButtonBlock>()->SetImage();
     case ButtonBlock_2:
-      return node.Get<::ButtonBlock_2>()->SetImage();
+      return node.Get<SewnButton>()->SetImage();
     case Shield:
       return node.Get<Cushion_Block>()->SetCushion();
     case BringDown_1:
       return node.Get<BringDownBlock>()->SetImage(modeIndex);
     case Yarn:
       return node.Get<::Yarn>()->SetYarn(modeIndex);
-    case YarnNear:
-      return node.Get<::YarnNear>()->SetYarnNear(x, y);
     case Pumpkin:
-      return modeIndex == 0 ? node.Get<::Pumpkin>()->SetPupmkin()
-                            : node.Get<Pumpkin_1>()->SetBigPumpkin(modeIndex);
-    case PumpkinNear:
-      return node.Get<::PumpkinNear>()->SetPumpkinNear(x, y);
+      if (auto* big = node.Get<Pumpkin_1>()) big->SetBigPumpkin(modeIndex);
+      return;
     case PocketBall:
       ++Globals().pocketBallCount;
       return node.Get<Pocket_Block>()->SetActive();

@@ -7,6 +7,11 @@ std::string_view HueOf(ColorType color) {
   return IsRealColor(color) ? kHues.at(static_cast<int>(color) - 1) : "blue";
 }
 
+char LetterOf(ColorType color) {
+  constexpr std::string_view kLetters = "ROYGBVP";
+  return IsRealColor(color) ? kLetters.at(static_cast<int>(color) - 1) : 'B';
+}
+
 std::string NormalBlockSprite(ColorType color) { return "pieces/" + std::string(HueOf(color)); }
 
 std::string SpecialBlockSprite(BlockType type, ColorType color) {

@@ -8,6 +8,8 @@
 
 // "red", "blue"...: the hue in which a colour's art is drawn. The colourless take blue.
 std::string_view HueOf(ColorType color);
+// The letter that ends the names of a colour's effects. Again the colourless take blue's.
+char LetterOf(ColorType color);
 std::string NormalBlockSprite(ColorType color);
 // Empty for a type that is no special.
 std::string SpecialBlockSprite(BlockType type, ColorType color);

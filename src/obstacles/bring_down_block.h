@@ -1,9 +1,10 @@
-// An object that has to fall all the way to an exit.
+// The toy boat. No hit harms it: it has to be swapped and dropped all the way to the water.
 #pragma once
 
-#include "engine/component.h"
+#include "obstacles/obstacle.h"
 
-class BringDownBlock final : public Component {
+class BringDownBlock final : public Obstacle {
  public:
-  void SetImage(int index);
+  // Levels may number their boats, but all look alike.
+  void SetImage(int /*index*/) { ShowPicture("obstacles/boat"); }
 };

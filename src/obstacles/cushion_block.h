@@ -1,12 +1,10 @@
-// The shield: it falls like a piece, stops rockets and goes with one hit.
+// The shield. It is swapped and falls like a piece, stops rockets, and goes with one hit.
 #pragma once
 
-#include "engine/component.h"
+#include "obstacles/obstacle.h"
 
-class Cushion_Block final : public Component {
+class Cushion_Block final : public Obstacle {
  public:
-  void SetCushion();
+  void SetCushion() { LockWhilePlaced(); }
   void SetState();
-
-  bool isFlag = false;  // Locked against hits.
 };

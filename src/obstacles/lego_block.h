@@ -1,12 +1,15 @@
-// A toy brick that loses a stage with every hit.
+// A toy brick. It stays where it is and shows a stud for every hit that it still takes.
 #pragma once
 
-#include "engine/component.h"
+#include "obstacles/obstacle.h"
 
-class Lego_Block final : public Component {
+class Lego_Block final : public StagedObstacle {
  public:
-  void SetImage();
-  void SetState(bool isDuple);
+  Lego_Block() : StagedObstacle("obstacles/brick_") {}
 
-  bool isFlag = false;  // Locked against hits.
+  void SetImage() { SetStage(Attribute().modeIndex); }
+
+ private:
+  void Break() override;
+  void ShowHit() override;
 };

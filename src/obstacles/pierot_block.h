@@ -1,12 +1,17 @@
-// The jack-in-the-box: it stays on the board and gives up one jack for every hit.
+// The jack-in-the-box. It never leaves the board, and gives up one jack for every hit.
 #pragma once
 
-#include "engine/component.h"
+#include "obstacles/obstacle.h"
 
-class PierotBlock final : public Component {
+class PierotBlock final : public Obstacle {
  public:
   void SetState();
+  // The jack peeps out, to remind an idle player of it.
   void ShowIDleAni();
 
-  bool isFlag = false;  // Locked against hits.
+ private:
+  void Build() override;
+  void Release();
+
+  int jacksOut = 0;
 };

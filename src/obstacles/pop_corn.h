@@ -1,12 +1,17 @@
-// Popcorn swells with every hit, and at last bursts over the cells around it.
+// A bucket of popcorn. It fills with every hit, and half a second after the last it bursts over the
+// eight cells around it. The turn waits for that.
 #pragma once
 
-#include "engine/component.h"
+#include "obstacles/obstacle.h"
 
-class PopCorn final : public Component {
+class PopCorn final : public StagedObstacle {
  public:
-  void SetImage();
-  void SetState(bool isDuple);
+  PopCorn() : StagedObstacle("obstacles/popcorn_") {}
 
-  bool isFlag = false;  // Locked against hits.
+  void SetImage();
+
+ private:
+  void Break() override;
+  void ShowHit() override;
+  void Pop();
 };

@@ -1,22 +1,28 @@
-// Pumpkins, small or over four cells, which only a direct hit can break.
+// Pumpkins shrug off matches beside them: only specials and items break one. The small one falls
+// with the pieces and goes at once; the big one stands on four cells and takes several hits.
 #pragma once
 
-#include "engine/component.h"
+#include "obstacles/large_obstacle.h"
 
-class Pumpkin final : public Component {
+class Pumpkin final : public Obstacle {
  public:
-  void SetPupmkin();
   void DestroyPumpkin();
 };
 
-class Pumpkin_1 final : public Component {
+class Pumpkin_1 final : public StagedObstacle {
  public:
-  void SetBigPumpkin(int idx);
-  void ReducePumpkin();
+  Pumpkin_1() : StagedObstacle("obstacles/big_pumpkin_") {}
+
+  void SetBigPumpkin(int hits) { SetStage(hits - 1); }
+  void ReducePumpkin() { SetState(); }
+
+ private:
+  void Build() override;
+  void Break() override;
+  void ShowHit() override;
 };
 
-class PumpkinNear final : public Component {
+class PumpkinNear final : public ObstaclePart {
  public:
-  void SetPumpkinNear(int x, int y);
   void ReducePumpkin();
 };

@@ -1,16 +1,29 @@
-// A box of yarn balls over four cells, which gives up a ball for every hit.
+// A basket of yarn over four cells. Every hit on any of them takes a ball out, however many hits
+// arrive at once, and the empty basket leaves the board.
 #pragma once
 
-#include "engine/component.h"
+#include <vector>
 
-class Yarn final : public Component {
+#include "obstacles/large_obstacle.h"
+
+class Yarn final : public Obstacle {
  public:
+  // It holds one ball more than `index`.
   void SetYarn(int index);
   void ReduceOneBall(int cnt);
+
+ private:
+  void Build() override;
+  void GiveUpBall();
+  void Shake();
+  void Leave();
+
+  std::vector<Ref<Effect>> ballList;  // The highest first.
+  Ref<Effect> YarnAni;
+  bool isShake = false;
 };
 
-class YarnNear final : public Component {
+class YarnNear final : public ObstaclePart {
  public:
-  void SetYarnNear(int x, int y);
   void ReduceOneYarn();
 };

@@ -23,6 +23,8 @@ class Animator;
 class FxOneTryBooster;
 class HexaObject;
 class LevelClearText;
+class SewnButton;
+class Text;
 class TileObject;
 enum class ResultReason;
 
@@ -66,7 +68,7 @@ class GameManager final : public Singleton<GameManager> {
   void RemoveDeletedSpecialBlock();
   // Around an obstacle's action between turns. The last one to end lets the turn go on.
   void HoldTurn();
-  void ReleaseTurn();
+  void ReleaseTurn(bool settlesAgain = true);
 
   int specialBlockCount = 0;
   int ComboCount = 0;
@@ -171,16 +173,26 @@ class GameManager final : public Singleton<GameManager> {
 
   // ---- What obstacles do between turns (obstacles/turn_end_actions.cpp) ----
 
+  // Fires the fish and the potions that are ready. If it answers true, they will settle the turn.
   bool CheckBubbleFish();
   void ChangeBubble(int idx, Ref<HexaObject> startBlock);
+  static Pieces GetChanageBubbleAbleBlocks();
+  static int GetBubbleCount();
   void SleepBubbleFishBlock();
   void CheckBubbleFishSleep();
+  // Claims a piece for a potion of that colour to pour on.
+  static Ref<HexaObject> GetChangeAbleBlock(ColorType color);
   void CheckBunnyMove();
+  Ref<HexaObject> FindBunnyRoute(Ref<HexaObject> block) const;
   void ParseBunnyMoveAblity();
+  // Wakes the pocket balls of the next number.
   void SetPoketIndex();
+  // Breaks every button that is sewn to this one.
+  void CheckButton(const SewnButton& buttonBlock);
+  // The turn stays open until then.
+  Routine StartDropDelay(float delay);
   void ShowJackIdle();
   void resetJackIdle();
-  // These two are about the board in play, whatever the lists below hold.
   void StartObstacleIdles();
   void WiggleJacks();
 
@@ -190,9 +202,22 @@ class GameManager final : public Singleton<GameManager> {
   Pieces BubbleFishObject;
   Pieces MagicPotionObject;
   int poketIndex = 0;
+  int pendingPops = 0;
+  int makeBubbleCount = 0;  // Promised by the fish that were hit in this turn.
+  bool needToBubbleFishSleep = false;
+  int bunnyOneMoveProba = 50;  // Percent of hops that go to the next cell, if he could go further.
   // One entry for each action that the end of the turn is waiting for.
   std::vector<int> checkAfterDropList;
   bool isNeedDropCheck = false;
+
+  // ---- The pogo stick's path (obstacles/pogo.cpp) and Dulcie's tray (mission_tray.cpp) ----
+
+  void ShowPogoLoad();
+  // For mission 1, 2 or 3.
+  void ShowDulcieTray(int idx);
+
+  std::vector<Ref<TileObject>> PogoTileList;
+  Ref<TileObject> PogoEndTile;
 
   // ---- Quests (quests/quest_counting.cpp) ----
 
@@ -247,6 +272,16 @@ class GameManager final : public Singleton<GameManager> {
   void FinishWithoutFinale();
   void ClearSkipFinaleLevels();
 
+  Routine ShowLoadEffect();
+  Routine ShowDulcieTrayFX(int idx);
+
+  float buttonDelayTime = 0;
+  // How long the player has been idle, and whether a jack may still peep out about it.
+  float HINT_TIME = 0;
+  bool isShow = true;
+  Ref<Node> DulcieTray;
+  Ref<Text> DulcieTrayText;
+  bool isShowFunMinssion = false;
   Ref<LevelClearText> levelClearObject;
   Ref<Node> clearBlocker;
   Ref<Animator> animatorCannon;

@@ -12,7 +12,7 @@ void GameManager::HoldTurn() {
   Globals().isCheckingTurn = true;
 }
 
-void GameManager::ReleaseTurn() {
+void GameManager::ReleaseTurn(bool settlesAgain) {
   if (!checkAfterDropList.empty()) checkAfterDropList.pop_back();
   LogInfo("GameManager.Instance.checkAfterDropList.Count {}", checkAfterDropList.size());
   if (!checkAfterDropList.empty()) return;
@@ -21,7 +21,7 @@ void GameManager::ReleaseTurn() {
   if (std::exchange(isNeedDropCheck, false)) {
     Globals().isDropStart = true;
     MatchManager::Instance()->CheckMatchByDrop();
-  } else {
+  } else if (settlesAgain) {
     initGames();
   }
 }

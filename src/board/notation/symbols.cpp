@@ -46,7 +46,7 @@ constexpr Staged kStaged[] = {
     {'w', ObstacleType::WoodBlock, 5},
     {'b', ObstacleType::ButtonBlock, 5},
     {'c', ObstacleType::ButtonBlock_2, 5},
-    {'p', ObstacleType::Popcorn, 3},
+    {'p', ObstacleType::Popcorn, 5},
     {'y', ObstacleType::Yarn, 10},
     {'m', ObstacleType::Pumpkin, 5, Staged::Count::StageFromOne},
     {'t', ObstacleType::TeddyBear, 5, Staged::Count::Layer, ObstacleLayerType::Pack_1},

@@ -1,6 +1,9 @@
 #include "cascade/effects/flourishes.h"
 
+#include <cmath>
 #include <utility>
+
+#include "engine/scene.h"
 
 namespace {
 
@@ -45,6 +48,36 @@ EffectLayers Shards(float at, int count, std::string sprite) {
                           .spin = {-500, 500},
                           .fadeFrom = 0.75f}}}};
 }
+
+EffectLayer Spray(const char* sprite, int count, ParticleRecipe::Range size,
+                  std::vector<Color> colors) {
+  return {.particles = {{.sprite = sprite,
+                         .burst = count,
+                         .area = {0.6f, 0.6f},
+                         .life = {0.4f, 0.62f},
+                         .direction = {10, 170},
+                         .speed = {1.5f, 4},
+                         .gravity = 15,
+                         .size = size,
+                         .endScale = 0.6f,
+                         .rotation = {0, 360},
+                         .spin = {-400, 400},
+                         .colors = std::move(colors)}}};
+}
+
+EffectLayer Shed(std::string sprite) {
+  return {.sprite = std::move(sprite),
+          .until = 0.22f,
+          .scale = {{0, 1}, {0.22f, 1.35f}},
+          .alpha = {{0, 0.9f}, {0.22f, 0}}};
+}
+
+Track Shiver(float seconds, float degrees, float swings) {
+  return Track::Sampled(
+      seconds, [=](float time) { return degrees * std::sin(2 * kPi * swings * time / seconds); });
+}
+
+void DrawOverInterface(Node& effect) { effect.sortingOrder = Layer::kAboveInterface; }
 
 EffectLayers Sparkles(float at, int count, float reach, float seconds) {
   const float speed = 2 * reach / seconds;

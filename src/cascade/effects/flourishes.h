@@ -4,6 +4,7 @@
 
 #include <array>
 #include <string>
+#include <vector>
 
 #include "engine/effect.h"
 
@@ -23,6 +24,16 @@ EffectLayers Smoke(float at, int count, float reach, float seconds = 0.6f);
 EffectLayers Explosion(float at, float size);
 // A rocket that leaves the origin as fast as a sweep strikes. `turn` is 0 for up, 90 for left.
 EffectLayers RocketFlight(std::string sprite, float at, float turn);
+
+// Like shards, but slower, from all over the cell and of any size.
+EffectLayer Spray(const char* sprite, int count, ParticleRecipe::Range size,
+                  std::vector<Color> colors = {});
+// The cover or stage that has just come off swells and fades.
+EffectLayer Shed(std::string sprite);
+// A rotation to and fro that ends upright.
+Track Shiver(float seconds, float degrees, float swings);
+// As an effect's `finish`, for what flies to the top bar.
+void DrawOverInterface(Node& effect);
 
 // A special that a swap has earned grows over its cell and waits there, in the clip "Hover"...
 EffectClip Announcement(std::string trigger, std::string sprite);

@@ -1,0 +1,36 @@
+#include "obstacles/flight_to_goal.h"
+
+#include "board/board_pools.h"
+#include "engine/tween.h"
+#include "play/game_play.h"
+#include "play/goal_manager.h"
+
+namespace {
+
+constexpr float kSecondsPerUnit = 0.125f;
+constexpr float kArrivalSeconds = 0.6f;
+
+void Arrive(const FlightToGoal& flight) {
+  if (flight.icon) {
+    Node& burst = CollectEffectPool().Spawn("FX_JackInTheBoxCollet", flight.icon->WorldPosition());
+    Pool::DespawnAfter(burst, kArrivalSeconds);
+  }
+  (*GoalManager::Instance().*flight.countDown)();
+  GamePlay::Instance()->ShakeTopUI();
+}
+
+}  // namespace
+
+void FlightToGoal::Start(Node& effect) const {
+  const Vec3 from = effect.WorldPosition();
+  const Vec3 to = icon ? icon->WorldPosition() : from;
+  const float seconds = kSecondsPerUnit * (to.XY() - from.XY()).Length();
+  TweenScale(effect, endScale, seconds).SetEase(Ease::InQuad);
+  TweenMoveX(effect, to.x, seconds).SetEase(Ease::InSine);
+  TweenMoveY(effect, to.y - endsBelow, seconds)
+      .SetEase(rise)
+      .OnComplete(&effect, [flight = *this, flier = Ref<Node>(effect)] {
+        Pool::Despawn(flier);
+        Arrive(flight);
+      });
+}
