@@ -20,4 +20,8 @@ std::string IP_API_URL() { return OnHost(Hosts().geoIpHost, "/json/?fields=49155
 
 std::string urlPolicy() { return OnHost(Hosts().policyHost, "/quillfest/pp.html"); }
 
+std::string urlMakerPolicy() { return OnHost(Hosts().policyHost, "/pp.html"); }
+
+std::string urlMakerTerms() { return OnHost(Hosts().policyHost, "/ts.html"); }
+
 }  // namespace GameConstant

@@ -128,6 +128,8 @@ std::string LOCALE_LANGUAGE_PACK_PATH_DEV_FORAMT();
 std::string LOCALE_LANGUAGE_PACK_PATH_REAL_FORAMT();
 std::string IP_API_URL();
 std::string urlPolicy();
+std::string urlMakerPolicy();
+std::string urlMakerTerms();
 
 // Placements: R_ is a rewarded video, I_ an interstitial.
 enum class ADType {

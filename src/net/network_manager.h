@@ -136,11 +136,13 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   void GetCountryCode(Callback<const std::string&> onAnswer);
   void GetCountryCodeBackGround();
 
-  // ---- Login and game init: login.cpp ----
+  // ---- Login and game init: game_init.cpp ----
 
-  void SendCheckAuthWithFB(const std::string& accessToken, bool fallbackToGuestMode,
-                           bool isShowConnectPopup);
+  // After a social login outside the title. Ends in a new lobby, or signed out again.
+  void SendCheckAuthWithFB(bool isShowConnectPopup);
   void OnFailedWithFBLogin();
+  // Lifts the network blocker, and the dialogs' blocker unless a dialog needs it.
+  void EndLoginWait();
   void SendGameInit(std::string token, bool isLobbyLogin, int mapId,
                     Callback<bool> onComplete = {});
   void CallforGameInitByCourier(const std::string& message, Callback<bool> onComplete);
@@ -281,6 +283,7 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   void LookUpCountryUntilKnown();
   ResponseImgDelegate CacheAndNotify(const std::string& userId);
   void ResumeGDPRUpload();
+  bool ApplyGameInit(std::string_view text);
   void StartLevel(const Command& command, EnumOfflineDataType kind, Action& waiting,
                   ReplyCallback readLevel);
   // Sends a command of play. Whatever the server does not accept goes to the offline queue.

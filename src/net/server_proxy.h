@@ -37,8 +37,9 @@ class ServerProxy : public Object {
   void RequestLevelRankingData(int level,
                                Callback<bool, const std::vector<GameRank_Json>&> onAnswer);
 
-  // Login: login.cpp
-  void SendCheckAuth(Callback<bool> onSuccessCallback);
+  // Login: game_init.cpp
+  // Answers false when offline. After ten failures in a row only `onGaveUp` runs.
+  void SendCheckAuth(Callback<bool> onSuccessCallback, Action onGaveUp = {});
   void SetGameInitDataAfterSendAuth(Callback<bool> onComplete = {});
   int nRetryCounter = 0;
 

@@ -4,7 +4,9 @@
 #include "analytics/initial_launch_funnel_manager.h"
 #include "analytics/performance_checker.h"
 #include "core/local_data_manager.h"
+#include "engine/clock.h"
 #include "engine/scene.h"
+#include "net/network_manager.h"
 #include "platform/social_sdk.h"
 #include "services/android_native_utils.h"
 
@@ -22,17 +24,31 @@ void FacebookManager::Init() {
   if (sdk.IsInitialized()) {
     OnFBInitCompleted();
   } else {
-    sdk.Init({this, &FacebookManager::OnFBInitCompleted});
+    sdk.Init({this, &FacebookManager::OnFBInitCompleted}, {this, OnHideNimbus});
   }
 }
 
+void FacebookManager::OnHideNimbus(bool isGameShown) { SetTimeScale(isGameShown ? 1 : 0); }
+
 void FacebookManager::OnFBInitCompleted() {
-  SocialSdk& sdk = Service<SocialSdk>();
-  if (!sdk.IsInitialized()) {
+  if (Service<SocialSdk>().IsInitialized()) {
+    ResumeSession();
+  } else {
     LogError("Failed to Initialize the Facebook SDK");
-    return;
   }
+  if (LocalDataManager::GetFirstTitleShow() != 0) {
+    NetworkManager::Instance()->proxy.SetGameInitDataAfterSendAuth();
+  }
+}
+
+void FacebookManager::ResumeSession() {
   PerformanceChecker::SendAppEvent("01. Facebook SDK Reset");
+  SocialSdk& sdk = Service<SocialSdk>();
+  isFBLogin = sdk.IsLoggedIn();
+  if (isFBLogin) {
+    CheckPermissions();
+    fbAccessToken = sdk.AccessToken();
+  }
   sdk.ActivateApp();
   AndroidNativeUtils::CheckFBPushOpen();
   InitialLaunchFunnelManager::SendAppEvent("00. App Launched");
@@ -43,20 +59,3 @@ void FacebookManager::OnFBInitCompleted() {
   }
   isLaunchFunnel = true;
 }
-
-void FacebookManager::CallFBLoginByTitle(Action /*loginCallback*/) { NotBuiltYet(); }
-
-void FacebookManager::CallFBLogin(Action onLoginFinished) {
-  NotBuiltYet();
-  onLoginFinished();
-}
-
-void FacebookManager::FBLogInWithFriendsPermissions(std::string /*scene*/,
-                                                    Callback<bool> onAnswer) {
-  NotBuiltYet();
-  onAnswer(false);
-}
-
-void FacebookManager::CallFBLogout() { NotBuiltYet(); }
-
-void FacebookManager::FBLogOut() { NotBuiltYet(); }

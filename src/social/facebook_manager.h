@@ -18,6 +18,7 @@
 struct CollectObject;
 struct CostumeInfo;
 struct GachRewardList;
+struct SocialResult;
 enum class LOCALE_CODE;
 namespace GameConstant {
 enum class QuestADType;
@@ -28,14 +29,24 @@ class FacebookManager : public Singleton<FacebookManager> {
   using Text = std::string_view;
   using Goals = const std::vector<CollectObject>&;
 
-  // Start-up and login.
+  // Start-up. It also sets a returning player's login going.
   void Init();
   void OnFBInitCompleted();
+  static void OnHideNimbus(bool isGameShown);
+
+  // Signing in and out: social_login.cpp.
   void CallFBLoginByTitle(Action loginCallback);
+  // `onLoginFinished` runs whatever the outcome, before the server has been asked.
   void CallFBLogin(Action onLoginFinished = {});
+  // No answer comes when the permissions cannot be read. `scene` is for the analytics.
   void FBLogInWithFriendsPermissions(std::string scene, Callback<bool> onAnswer);
+  void GetPermission_UserFriends();
+  void LoginWithPublishAction();
+  // The caller lifts the network blocker.
   void CallFBLogout();
   void FBLogOut();
+  // An error, or cancelled by the player.
+  static bool IsFailure(const SocialResult& result);
 
   std::string fbAccessToken;
   bool Permission_Publish_Actions = false;
@@ -206,4 +217,16 @@ class FacebookManager : public Singleton<FacebookManager> {
  protected:
   void OnCreate() override;
   void OnStart() override { Init(); }
+
+ private:
+  void ResumeSession();
+  bool ReadLoginResult(const SocialResult& result);
+  void CheckPermissions(Action then = {});
+  void LoginCallbackWithTitle(const SocialResult& result);
+  void LoginCallback(const SocialResult& result);
+  void Login_All_OK();
+
+  bool isLoginAction = false;
+  Action _LoginCallBack;
+  Action OnLoginFinishCallback;
 };

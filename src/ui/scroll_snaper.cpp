@@ -33,7 +33,7 @@ Routine ScrollSnaper::WaitForSlow() {
 int ScrollSnaper::NearestStop() const {
   const float offset = scroll->Offset();
   // Rounded down, not towards zero: an endless wheel also runs below zero.
-  int current = static_cast<int>(std::floor(offset / itemHeight));
+  int current = static_cast<int>(std::floor((offset + restDepth) / itemHeight));
   int next = current + (scroll->velocity > 0 ? 1 : -1);
   if (useClamp && clampMin != -1 && clampMax != -1) {
     current = std::clamp(current, clampMin, clampMax);

@@ -12,9 +12,12 @@ class ScrollSnaper final : public Component {
   explicit ScrollSnaper(float itemHeight) : itemHeight(itemHeight) {}
 
   // The scroll offset at which the wheel rests for that index.
-  float indexToPosition(int index) const { return itemHeight * (static_cast<float>(index) + 0.5f); }
+  float indexToPosition(int index) const {
+    return itemHeight * (static_cast<float>(index) + 0.5f) - restDepth;
+  }
 
   float itemHeight;
+  float restDepth = 0;  // How far into the view the middle of an item comes to rest.
   float movementTreshold = 5;
   float scrollSpeed = 0.2f;   // The share of the rest of the way covered in each frame.
   float minimumSpeed = 4000;  // Squared.

@@ -1,13 +1,74 @@
 #include "standins/social/local_social_network.h"
 
+#include <nlohmann/json.hpp>
+
+#include "engine/record.h"
 #include "engine/run.h"
 #include "engine/timer.h"
+#include "platform/device.h"
+#include "platform/settings_store.h"
 
-void LocalSocialNetwork::Init(Action onCompleted) {
+namespace {
+
+// A JSON object from permission to status, which is there while the player is signed in.
+constexpr std::string_view kSession = "StandInSocialSession";
+
+Json Permissions() {
+  const auto stored = ParseJson(Service<SettingsStore>().GetString(kSession));
+  return stored && stored->is_object() ? *stored : Json::object();
+}
+
+void Answer(const Callback<const SocialResult&>& onResult, SocialResult result) {
+  AfterRealTime(WholeRun(), 0, [onResult, result = std::move(result)] { onResult(result); });
+}
+
+}  // namespace
+
+void LocalSocialNetwork::Init(Action onCompleted, Callback<bool> /*onGameShown*/) {
   AfterRealTime(WholeRun(), 0, [this, onCompleted] {
     isInitialized = !failsToInitialize;
     onCompleted();
   });
+}
+
+void LocalSocialNetwork::LogIn(const std::vector<std::string>& readPermissions,
+                               Callback<const SocialResult&> onResult) {
+  switch (loginOutcome) {
+    case LoginOutcome::Cancelled:
+      return Answer(onResult, {.rawResult = R"({"cancelled":true})"});
+    case LoginOutcome::Error:
+      return Answer(onResult, {.error = "The login failed"});
+    case LoginOutcome::NoUser:
+      return Answer(onResult, {.rawResult = "{}"});
+    case LoginOutcome::Success:
+      break;
+  }
+  Json permissions = Permissions();
+  for (const std::string& name : readPermissions) {
+    permissions[name] = declinesPermissions ? "declined" : "granted";
+  }
+  Service<SettingsStore>().SetString(kSession, DumpJson(permissions));
+  Answer(onResult, {.rawResult = "{}"});
+}
+
+void LocalSocialNetwork::LogOut() { Service<SettingsStore>().DeleteKey(kSession); }
+
+bool LocalSocialNetwork::IsLoggedIn() const { return Service<SettingsStore>().HasKey(kSession); }
+
+// One account for each device, so that two players on one stand-in server stay apart.
+std::string LocalSocialNetwork::AccessToken() const {
+  return IsLoggedIn() ? "local-" + Service<Device>().UniqueIdentifier() : "";
+}
+
+void LocalSocialNetwork::GraphGet(std::string_view path, Callback<const SocialResult&> onResult) {
+  if (!IsLoggedIn()) return Answer(onResult, {.error = "Nobody is signed in"});
+  if (path != "/me/permissions") return Answer(onResult, {.error = "Unknown path"});
+  const Json permissions = Permissions();
+  Json data = Json::array();
+  for (const auto& [name, status] : permissions.items()) {
+    data.push_back({{"permission", name}, {"status", status}});
+  }
+  Answer(onResult, {.rawResult = DumpJson({{"data", data}})});
 }
 
 void LocalSocialNetwork::LogAppEvent(std::string_view name, std::optional<float> valueToSum,

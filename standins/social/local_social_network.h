@@ -1,4 +1,5 @@
-// Stands in for the social network, without leaving the machine.
+// Stands in for the social network, without leaving the machine. Signing in always leads to
+// one local account, which asks for no password and grants whatever is asked of it.
 #pragma once
 
 #include "platform/social_sdk.h"
@@ -6,12 +7,22 @@
 
 class LocalSocialNetwork final : public SocialSdk, public EventRecorder {
  public:
-  void Init(Action onCompleted) override;
+  enum class LoginOutcome { Success, Cancelled, Error, NoUser };
+
+  void Init(Action onCompleted, Callback<bool> onGameShown) override;
   bool IsInitialized() const override { return isInitialized; }
   void ActivateApp() override { ++activations; }
+  void LogIn(const std::vector<std::string>& readPermissions,
+             Callback<const SocialResult&> onResult) override;
+  void LogOut() override;
+  bool IsLoggedIn() const override;
+  std::string AccessToken() const override;
+  void GraphGet(std::string_view path, Callback<const SocialResult&> onResult) override;
   void LogAppEvent(std::string_view name, std::optional<float> valueToSum,
                    const EventFields& parameters) override;
 
+  LoginOutcome loginOutcome = LoginOutcome::Success;
+  bool declinesPermissions = false;
   bool failsToInitialize = false;
   bool isInitialized = false;
   int activations = 0;

@@ -1,0 +1,12 @@
+// The picture of the title: the logo over the village, and Dulcie among the pieces, all in gentle
+// motion. It is only for show and takes no touches.
+#pragma once
+
+#include "ui/widgets/widget.h"
+
+// The sky alone, for the moment before the title.
+void AddTitleSky(Node& backdrop);
+void AddTitleScenery(Node& backdrop);
+
+// A row of pieces that hop in turn while the game loads.
+Widget BouncingPieces();

@@ -1,0 +1,53 @@
+#include "support/start.h"
+
+#include "core/local_data_manager.h"
+#include "platform/settings_store.h"
+#include "services/consent/google_family_policy_manager.h"
+#include "services/coppa_gdpr_checker.h"
+#include "standins/server/stand_in_server.h"
+#include "standins/server/world.h"
+
+namespace {
+
+// As the stand-in server stores them.
+struct Bests {
+  std::vector<int> grades;
+  std::vector<int> scores;
+  RECORD_FIELDS(grades, scores)
+};
+
+}  // namespace
+
+void AnswerTitleQuestions() {
+  GoogleFamilyPolicyManager::SaveAge(30);
+  Service<SettingsStore>().SetInt(CoppaGDPRChecker::SavePPKey, 1);
+}
+
+void PrepareReturningPlayer(const ReturningPlayer& wanted) {
+  const std::string id = "123456789";
+  World& world = Service<StandInServer>().GetWorld();
+  UserInfo_Jons player = world.StartAfresh(id);
+  const int won = wanted.level - 1;
+  player.game_level = wanted.level;
+  player.star_point = won;
+  player.coin = wanted.coins.value_or(player.coin);
+  if (wanted.change) wanted.change(player);
+  world.SavePlayer(player);
+  world.Save(id, "bests", Bests{std::vector(won, 1), std::vector(won, 1000)});
+
+  AnswerTitleQuestions();
+  LocalDataManager::SetBRUID(id);
+  LocalDataManager::SetFirstTitleShow(1);
+  LocalDataManager::SetFirstPlayData();
+  LocalDataManager::SetAppEventFirstLaunchFunnel();
+}
+
+Game& StartAsNewPlayer(Game& game) {
+  AnswerTitleQuestions();
+  return game.Boot().UntilShown("Login/Button_Play").Tap("Button_Play").UntilScene("GamePlay");
+}
+
+Game& StartAsReturningPlayer(Game& game, const ReturningPlayer& player) {
+  PrepareReturningPlayer(player);
+  return game.Boot().UntilScene(player.level == 1 ? "GamePlay" : "Lobby");
+}
