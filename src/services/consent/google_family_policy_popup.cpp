@@ -18,18 +18,20 @@ void GoogleFamilyPolicyPopup::ShowPopup(Callback<int> onAge) {
 }
 
 void GoogleFamilyPolicyPopup::Build() {
+  // The title behind has nothing to press yet, so it need not be dimmed.
+  isModal = false;
   const Widget entry =
       Row(NumberField("Age_Placeholder", kAgeDigits).Named("Age").Width(170).As(ageInput),
           RoundButton("glyphs/left", Hue::Orange, [this] { Enter(""); }, 72).Named("Erase"));
   const Widget accept = Button("Button_OK", Hue::Green, &GoogleFamilyPolicyPopup::OnClickAccept);
-  Question("Popup_Title_Age", Hue::Blue,
-           Column(Row(Portrait(Mascot::Wave, 200),
-                      Column(Heading("Popup_Description_Age"), entry).Grow()),
-                  Keypad(),
-                  Stack(Caption("Age_Hint").As(hint), accept.As(goAcceptButton)).Height(112),
-                  Row(PageLink("Button_PrivacyPolicy", GameConstant::urlMakerPolicy()),
-                      PageLink("Button_TermsOfService", GameConstant::urlMakerTerms()))
-                      .Hidden(GameConstant::urlMakerPolicy().empty())))
+  Question(
+      "Popup_Title_Age", Hue::Blue,
+      Column(
+          Row(Portrait(Mascot::Wave, 200), Column(Heading("Popup_Description_Age"), entry).Grow()),
+          Keypad(), Stack(Caption("Age_Hint").As(hint), accept.As(goAcceptButton)).Height(112),
+          Row(PageLink("Button_PrivacyPolicy", GameConstant::urlMakerPolicy()),
+              PageLink("Button_TermsOfService", GameConstant::urlMakerTerms()))
+              .Hidden(GameConstant::urlMakerPolicy().empty())))
       .At(Anchor::kCenter, kBelowTheLogo);
   ageInput->onValueChanged.Add(this, &GoogleFamilyPolicyPopup::OnAgeInputUpdate);
   ageInput->onSubmit.Add(this, &GoogleFamilyPolicyPopup::OnClickAccept);
