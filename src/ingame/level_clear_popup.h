@@ -1,9 +1,53 @@
-// Celebrates a level that is won.
+// Celebrates a level that is won: the score rolls up and the stars and the trophy appear. It leads
+// on to the lobby, straight into the next level, or into the crystal challenge of this one. The
+// server has been told of the win before it opens.
 #pragma once
 
-#include "core/singleton.h"
+#include "ui/popup_singleton.h"
 
-class LevelClearPopup final : public Singleton<LevelClearPopup> {
+class ScrollFriendRankView;
+class TrophyShow;
+
+class LevelClearPopup final : public PopupSingleton<LevelClearPopup> {
  public:
+  LevelClearPopup() : PopupSingleton(POPUP_DEFINE::POPUP_LEVELCLEAR) {}
+
   void ShowPopup();
+  void Close() override;
+  void NextButton();
+  void OnChallengeButtonClick() { CloseToChallenge(); }
+  void CloseToChallenge();
+  // Makes way for inviting friends, after which the dialog is shown again.
+  void Close1() { CloseThen({}); }
+  void LevelUpForChallenge();
+
+ private:
+  void Build() override;
+  void InitPopup() override;
+  void RecordClear();
+  void Celebrate();
+  Routine ShowScore();
+  Routine ShowFX(bool withFlourish);
+  // False if the dialog is not at rest.
+  bool CloseForGood(Action then);
+  static void FacebookAppEvent();
+
+  // ---- Quests and medals (level_clear_rewards.cpp) ----
+
+  void ShowQuests();
+  // False for a replay that has earned nothing new.
+  bool CreditMedals();
+
+  Ref<Text> socreText;
+  Ref<Text> praiseText;
+  Ref<TrophyShow> starFx;
+  Ref<Node> GoldFrame;
+  Ref<Node> ItemBuff;
+  Ref<ScrollFriendRankView> friendRankView;
+
+  // The clear has been recorded and celebrated.
+  bool isShowPopup = false;
+  bool hasLeft = false;
+  int starPoint = 0;
+  int prevStarPoint = 0;
 };

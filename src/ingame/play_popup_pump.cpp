@@ -3,6 +3,7 @@
 #include "core/game_global_data.h"
 #include "core/game_utils.h"
 #include "engine/input/input.h"
+#include "ingame/in_game_option_popup.h"
 #include "ingame/ui_manager.h"
 #include "net/network_manager.h"
 #include "quests/quest_continue_popup.h"
@@ -110,4 +111,12 @@ void PlayPopupPump::OnFrame() {
   if (NetworkManager::userInfo()) UIManager::Instance()->BotUIInit();
   if (!Id::IsDisplayed() && !Id::IsEmpty()) OpenNext();
   if (Input::Get().BackPressed() && !NetworkManager::Instance()->isNetWorking) AnswerBackKey();
+}
+
+void PlayPopupPump::OnFocus(bool hasFocus) {
+  const GameGlobalData& globals = Globals();
+  if (!hasFocus && !Id::IsDisplayed() && globals.INGAME_STATE == GameGlobalData::GAME_PLAY &&
+      !globals.isUseInGameItem) {
+    InGameOptionPopup::Instance()->ShowPopupImmediate();
+  }
 }

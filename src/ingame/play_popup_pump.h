@@ -7,4 +7,5 @@
 class PlayPopupPump final : public Component {
  private:
   void OnFrame() override;
+  void OnFocus(bool hasFocus) override;
 };

@@ -266,6 +266,7 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   // ---- Leagues ----
 
   int leagueEndTime = 0;  // 0 while unknown
+  bool noLeague = true;   // until the server has named one
 
  private:
   struct Limits {

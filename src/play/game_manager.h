@@ -162,6 +162,8 @@ class GameManager final : public Singleton<GameManager> {
 
   // Reports this play, as a treasure level or as a level of the map.
   void SendResult(ResultReason reason, int moves);
+  // Reports the level as lost, once, and keeps whatever still moves from ending it another way.
+  void GiveUp(bool isLeaving);
   void CheckSkipClear();
   void ReTryTBoxResult();
   void GameSuccessClose();
@@ -265,6 +267,7 @@ class GameManager final : public Singleton<GameManager> {
   void ShootRocketAt(Ref<HexaObject> target, float delayShot);
   bool isGetSpecialBlock();
 
+  LevelResult ResultOf(ResultReason reason, int moves) const;
   void OnGameSuccessEnd();
   void CountCrystalTrophy();
   void CountGoldTrophy();
@@ -289,6 +292,7 @@ class GameManager final : public Singleton<GameManager> {
   Ref<Node> fxPivot;
   Ref<FxOneTryBooster> fx;
   bool isShowPunchAni = false;
+  bool isGivenUp = false;
   // From the moment the goals are met until that step of the celebration has run its course.
   bool isSuccessPending = false;
 };

@@ -69,19 +69,30 @@ void ReportOutOfMoves() {
 
 }  // namespace
 
+LevelResult GameManager::ResultOf(ResultReason reason, int moves) const {
+  return {.isSuccess = reason == ResultReason::Cleared,
+          .score = ScoreManager::Instance()->currentScore,
+          .level = GamePlay::LevelNumber(),
+          .moves = moves,
+          .addMove = addMoveCnt,
+          .itemsUsed = itemCnt,
+          .resultReason = reason};
+}
+
 void GameManager::SendResult(ResultReason reason, int moves) {
-  const LevelResult result{.isSuccess = reason == ResultReason::Cleared,
-                           .score = ScoreManager::Instance()->currentScore,
-                           .level = GamePlay::LevelNumber(),
-                           .moves = moves,
-                           .addMove = addMoveCnt,
-                           .itemsUsed = itemCnt,
-                           .resultReason = reason};
   if (Globals().isTreauseLevel) {
-    NetworkManager::Instance()->GameResulttBox(result, reason == ResultReason::Quit);
+    NetworkManager::Instance()->GameResulttBox(ResultOf(reason, moves), reason == ResultReason::Quit);
   } else {
-    NetworkManager::Instance()->GameResult(result);
+    NetworkManager::Instance()->GameResult(ResultOf(reason, moves));
   }
+}
+
+void GameManager::GiveUp(bool isLeaving) {
+  if (std::exchange(isGivenUp, true)) return;
+  Globals().INGAME_STATE = GameGlobalData::GAME_FAIL;
+  const int moves = MoveManager::Instance()->moveCount;
+  if (isLeaving || !Globals().isTreauseLevel) return SendResult(ResultReason::Quit, moves);
+  NetworkManager::Instance()->GameResulttBox(ResultOf(ResultReason::Quit, moves), false);
 }
 
 void GameManager::OnGameSuccessEnd() {

@@ -33,7 +33,7 @@ void Raise(EventType event) { TimelineManager::Instance()->SetEventType(event); 
 
 void GameManager::initGames() {
   const GameGlobalData& globals = Globals();
-  if (specialBlockCount > 0 || isSuccessPending) return;
+  if (specialBlockCount > 0 || isSuccessPending || isGivenUp) return;
   if (globals.isOnSkip || globals.isDropStart || globals.isAllObastacleEnd) return;
 
   DestroyManager::Instance()->UseColorList.clear();
@@ -108,6 +108,7 @@ void GameManager::RemoveDeletedSpecialBlock() {
 }
 
 void GameManager::OnGameEvent() {
+  if (isGivenUp) return;
   switch (TimelineManager::Instance()->currentEventTypeRxProp.Get()) {
     case EventType::GameSuccessEnd:
       OnGameSuccessEnd();

@@ -3,3 +3,8 @@
 #include "engine/log.h"
 
 bool QuestContinuePopup::IsNeedToShow() { NotBuiltYet(); return false; }
+
+bool QuestContinuePopup::QueueFor(int) {
+  NotBuiltYet();
+  return false;
+}

@@ -17,3 +17,13 @@ void HWShareConditionManager::SetActivated(bool) { NotBuiltYet(); }
 void HWShareConditionManager::ChangeSuccessConditionCount(int) { NotBuiltYet(); }
 
 void HWShareConditionManager::ChangeFailConditionCount(int) { NotBuiltYet(); }
+
+bool HWShareConditionManager::IsActivated() const {
+  NotBuiltYet();
+  return false;
+}
+
+bool HWShareConditionManager::IsNoMoreMoveClear() const {
+  NotBuiltYet();
+  return false;
+}

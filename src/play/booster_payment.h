@@ -1,0 +1,15 @@
+// Paying for the start boosters that the player has chosen.
+#pragma once
+
+#include <vector>
+
+// Those that a tutorial gives away.
+struct FreeBoosters {
+  bool threeMoves = false;
+  bool ufo = false;
+  bool turtle = false;
+};
+
+// Takes one from the player's stock for each chosen booster that is neither free nor covered by a
+// buff. Answers the three slots of the start command: the item's id, or 0.
+std::vector<int> TakeStartBoosters(FreeBoosters free = {});

@@ -1,0 +1,19 @@
+// Which items a tutorial has introduced. The first use of such an item is free, and the lobby
+// announces it afterwards.
+#pragma once
+
+#include "core/game_global_data.h"
+#include "net/records/user_records.h"
+
+struct ItemLesson {
+  int itemID;
+  bool GameGlobalData::* isGiven;
+};
+
+inline constexpr ItemLesson kItemLessons[] = {
+    {ItemId::kPunchGun, &GameGlobalData::isPunchGunTutorial},
+    {ItemId::kSandShovel, &GameGlobalData::isSandShovelGunTutorial},
+    {ItemId::kCrossDart, &GameGlobalData::isCrossDartTutorial},
+    {ItemId::kNetGun, &GameGlobalData::isNetGunTutorial},
+    {ItemId::kScissors, &GameGlobalData::isScissorsTutorial},
+};

@@ -1,0 +1,128 @@
+#include "core/game_data_manager.h"
+#include "core/game_global_data.h"
+#include "engine/scene.h"
+#include "events/one_clear_booster_info.h"
+#include "gallery.h"
+#include "ingame/comtinue_popup.h"
+#include "ingame/in_game_item_recommed_popup.h"
+#include "ingame/in_game_option_popup.h"
+#include "ingame/item_un_lock_popup.h"
+#include "ingame/level_clear_popup.h"
+#include "ingame/level_fail_popup.h"
+#include "net/network_manager.h"
+#include "play/goal_manager.h"
+#include "play/score_manager.h"
+#include "store/life_manager.h"
+#include "support/play.h"
+#include "ui/loading_screen.h"
+
+namespace {
+
+constexpr int kLevel = 1;
+
+// The first level, as a replay by a player who has come this far.
+void EnterLevel(Game& game, int playerLevel = 20) {
+  GameDataManager::Instance()->SetGameLevelDataFromFile();
+  NetworkManager::tutorialList().clear();
+  NetworkManager::userInfo()->game_level = playerLevel;
+  Globals().NowPlayLevel = kLevel;
+  WaitForRest(game.Load("GamePlay"));
+}
+
+template <class Dialog>
+void InLevel(Game& game) {
+  EnterLevel(game);
+  Show<Dialog>(game);
+}
+
+void Clear(Game& game) {
+  EnterLevel(game);
+  ScoreManager::Instance()->currentScore = Globals().star_point_2 + 40;
+  Show<LevelClearPopup>(game);
+}
+
+void ClearWithGold(Game& game) {
+  EnterLevel(game, 50);
+  ScoreManager::Instance()->currentScore = 128'460;
+  Show<LevelClearPopup>(game);
+}
+
+void FailInLeague(Game& game) {
+  EnterLevel(game);
+  Globals().NowPlayLevel = NetworkManager::userInfo()->game_level;
+  Globals().oneClearInfo->boosterFailedStep = 3;
+  NetworkManager::Instance()->noLeague = false;
+  NetworkManager::leagueHonorPointInfo() = {{.clear_type = 0, .honor_point = 3}};
+  LifeManager::Instance()->isMedalBuff = 1;
+  Show<LevelFailPopup>(game);
+}
+
+void ContinueOnHardLevel(Game& game) {
+  EnterLevel(game, 60);
+  NetworkManager::Instance()->SetEarnFreeMoveForFirstFail();
+  Globals().SetHardLevelLoaderType(HardLevelLoaderType::FAILED);
+  Globals().collectList.clear();
+  for (int color = 1; color <= 4; ++color)
+    Globals().collectList.push_back({{BlockType::Normal, static_cast<ColorType>(color)}, 120});
+  GoalManager::Instance()->colCount = {0, 4, 0, 12};
+  Show<ComtinuePopup>(game);
+}
+
+void PauseOnTreasureLevel(Game& game) {
+  EnterLevel(game);
+  Globals().isTreauseLevel = true;
+  Globals().NowPlayTreasureLevel = 3;
+  Show<InGameOptionPopup>(game);
+}
+
+void Aim(Game& game) {
+  EnterLevel(game, 50);
+  NetworkManager::userInfo()->AddItem(ItemId::kCrossDart, 2);
+  game.Tap("Item4");
+}
+
+void Unlock(Game& game) {
+  Globals().isNetGunTutorial = true;
+  Show<ItemUnLockPopup>(game);
+}
+
+LoadingScreen& Loading() { return LoadingScreen::AddTo(CurrentScene().interface); }
+
+template <int kIndex>
+void LoadingTip(Game& /*game*/) {
+  Loading().ShowPreview(kIndex);
+}
+
+template <HardLevelLoaderType kState>
+void LoadingHardLevel(Game& /*game*/) {
+  Globals().SetHardLevelLoaderType(kState);
+  Loading().ShowPictureFor(false);
+}
+
+const GalleryRoom kRoom{
+    {"LevelClearPopup", Clear, 4.5},
+    {"LevelClearPopup-Gold", ClearWithGold, 1.7},
+    {"LevelFailPopup", InLevel<LevelFailPopup>},
+    {"LevelFailPopup-League", FailInLeague, 0.75},
+    {"ComtinuePopup", InLevel<ComtinuePopup>},
+    {"ComtinuePopup-Hard", ContinueOnHardLevel, 1.5},
+    {"InGameOptionPopup", InLevel<InGameOptionPopup>},
+    {"InGameOptionPopup-Treasure", PauseOnTreasureLevel},
+    {"ItemUsePopup", Aim},
+    {"ItemUnLockPopup", Unlock, 2},
+    {"InGameItemRecommedPopup", InLevel<InGameItemRecommedPopup>, 2},
+    {"LoadingScreen-1", LoadingTip<0>},
+    {"LoadingScreen-2", LoadingTip<1>},
+    {"LoadingScreen-3", LoadingTip<2>},
+    {"LoadingScreen-4", LoadingTip<3>},
+    {"LoadingScreen-5", LoadingTip<4>},
+    {"LoadingScreen-6", LoadingTip<5>},
+    {"LoadingScreen-7", LoadingTip<6>},
+    {"LoadingScreen-HardAhead", LoadingHardLevel<HardLevelLoaderType::ENTERING>},
+    {"LoadingScreen-HardWon", LoadingHardLevel<HardLevelLoaderType::SUCCESSED>},
+    {"LoadingScreen-HardLost", LoadingHardLevel<HardLevelLoaderType::FAILED>},
+    {"LoadingScreen-Champion", [](Game&) { Loading().ShowPictureFor(false, true); }},
+    {"LoadingScreen-MapSwitch", [](Game&) { Loading().ShowMapSwitch(); }},
+};
+
+}  // namespace
