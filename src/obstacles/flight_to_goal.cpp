@@ -1,20 +1,17 @@
 #include "obstacles/flight_to_goal.h"
 
-#include "board/board_pools.h"
+#include "engine/pool.h"
 #include "engine/tween.h"
 #include "play/game_play.h"
+#include "play/goal_flights.h"
 #include "play/goal_manager.h"
 
 namespace {
 
 constexpr float kSecondsPerUnit = 0.125f;
-constexpr float kArrivalSeconds = 0.6f;
 
 void Arrive(const FlightToGoal& flight) {
-  if (flight.icon) {
-    Node& burst = CollectEffectPool().Spawn("FX_JackInTheBoxCollet", flight.icon->WorldPosition());
-    Pool::DespawnAfter(burst, kArrivalSeconds);
-  }
+  if (flight.icon) ShowGoalArrival(flight.icon->WorldPosition());
   (*GoalManager::Instance().*flight.countDown)();
   GamePlay::Instance()->ShakeTopUI();
 }

@@ -25,7 +25,7 @@ namespace {
 
 constexpr float kSecondsPerUnit = 0.125f;
 constexpr float kShortestFlight = 0.3f;
-constexpr float kArrivalSeconds = 0.5f;
+constexpr float kArrivalSeconds = 0.6f;
 constexpr float kFigureScale = 1.5f;
 constexpr float kTeddyWaits = 0.7f;
 constexpr float kNibsWaits = 0.833f;
@@ -33,7 +33,6 @@ constexpr float kToyWaits = 0.5f;
 constexpr float kBringDownWaits = 1.3f;
 constexpr float kBallWaits = 0.48f;
 constexpr float kBallScale = 1.3f;
-constexpr float kBallRises = 1.085f;
 
 struct ToyFlight {
   const char* freed;
@@ -146,17 +145,14 @@ Routine FlyBringDown(Flight flight) {
 Routine FlyBall(Flight flight, int place) {
   const BallPlace ball = place >= 0 && place < std::ssize(kBalls) ? kBalls[place] : BallPlace{};
   Effect& rising = ShowEffect(BlockPool(), "FX_Wool", flight.Start(ball.inBox), "WoolCollet");
-  rising.SetPicture("Block", flight.picture);
   co_await Wait(kBallWaits);
   Pool::Despawn(rising.node);
   Fly(flight, ShowPicture(flight, flight.Start({ball.inBox.x, ball.takeOffY}), kBallScale), 1,
       RandomInt(0, 2) == 0 ? Ease::InSine : Ease::OutSine);
 }
 
-void LiftOverTheBar(Node& effect) { effect.sortingOrder = kGoalFlightOrder; }
-
 void BuildToy(Node& toy) {
-  LiftOverTheBar(toy);
+  DrawOverInterface(toy);
   Node* body = toy.AddChild("Toy").Add<Sprite>().node;
   const auto wiggle = [body](float t) {
     const float swell = std::sin(t * std::numbers::pi_v<float>);
@@ -179,17 +175,7 @@ void BuildToy(Node& toy) {
 
 void DefineGoalFlights() {
   DefineTemplate("FX_Toy", BuildToy);
-  DefineEffect("FX_BlockCollect", {{.layers = {{.sprite = "$Block"}}}}, LiftOverTheBar);
-  DefineEffect("FX_JackInTheBoxCollet",
-               {{.length = kArrivalSeconds, .layers = Flash(0, 1.6f) + Sparkles(0, 6, 0.9f)}},
-               LiftOverTheBar);
-  DefineEffect("FX_Wool",
-               {{.trigger = "WoolCollet",
-                 .length = kBallWaits,
-                 .layers = {{.sprite = "$Block",
-                             .y = {{0, 0}, {kBallWaits, kBallRises, Ease::OutBack}},
-                             .scale = {{0, 0.55f}, {kBallWaits, kBallScale}}}}}},
-               LiftOverTheBar);
+  DefineEffect("FX_BlockCollect", {{.layers = {{.sprite = "$Block"}}}}, DrawOverInterface);
   const EffectLayer hops{.sprite = "$Block",
                          .y = {{0, 0},
                                {0.3f, -0.7f, Ease::InQuad},
@@ -203,7 +189,7 @@ void DefineGoalFlights() {
                  .length = kBringDownWaits,
                  .layers = Flash(0.4f, 2.2f) + Sparkles(0.45f, 8, 1.2f) + EffectLayers{hops}},
                 {.trigger = "Bringdown03", .layers = {{.sprite = "$Block", .scale = 1.15f}}}},
-               LiftOverTheBar);
+               DrawOverInterface);
 }
 
 void AnimateCollect(const Ref<GoalSlot>& slot, ObstacleType kind, const Ref<HexaObject>& block,

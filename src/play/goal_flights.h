@@ -3,12 +3,9 @@
 
 #include "board/board_fwd.h"
 #include "board/hexa_object_define.h"
-#include "engine/scene.h"
+#include "engine/geometry.h"
 
 class GoalSlot;
-
-// The sorting order of whatever flies over the top bar.
-inline constexpr int kGoalFlightOrder = Layer::kInterface + 20;
 
 void DefineGoalFlights();
 

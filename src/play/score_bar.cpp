@@ -7,7 +7,6 @@
 #include "engine/scene.h"
 #include "engine/timer.h"
 #include "play/game_play.h"
-#include "play/goal_flights.h"
 #include "play/score_manager.h"
 #include "ui/audio_manager.h"
 #include "ui/image_manager.h"
@@ -109,7 +108,7 @@ void ScoreManager::DefineMedal() {
       [](Node& effect) {
         effect.position.y = kMedalAboveStar;
         effect.SetScale(kMedalSize);
-        effect.sortingOrder = kGoalFlightOrder;
+        DrawOverInterface(effect);
       });
 }
 
