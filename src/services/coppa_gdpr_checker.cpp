@@ -138,9 +138,20 @@ int CoppaGDPRChecker::KnownAge() const {
 
 void CoppaGDPRChecker::CheckGDPR(Action next) {
   LogInfo("[COPPA] CheckGDPR");
-  const bool canTell = !NetworkManager::IsOffLine() && isCountryKnown;
-  if (CheckAcceptPP_Local() || !canTell || !isNeedToShowGDPR) return next();
-  if (isEU) return GDPR_Popup::Instance()->ShowPopup(std::move(next));
+  if (CheckAcceptPP_Local()) {
+    LogInfo("CheckAcceptPP_Local : verfited");
+    return next();
+  }
+  if (NetworkManager::IsOffLine()) {
+    LogInfo("NotReachable : verified");
+    return next();
+  }
+  if (!isNeedToShowGDPR || !isCountryKnown) return next();
+  if (isEU) {
+    LogInfo("Is  EU : veritied");
+    return GDPR_Popup::Instance()->ShowPopup(std::move(next));
+  }
+  LogInfo("Is not EU : veritied");
   SaveAcceptPP();
   next();
 }
