@@ -1,0 +1,24 @@
+#include "lobby/levelstart/start_booster.h"
+
+#include "core/game_global_data.h"
+#include "net/records/user_records.h"
+#include "store/life_manager.h"
+
+const std::array<StartBooster, StartBooster::kCount> StartBooster::kAll{{
+    {ItemId::kThreeMoves, "Rocket", &GameGlobalData::useRocket, &GameGlobalData::is_use_move_item,
+     &LifeManager::isRocketBuff, &LifeManager::RefreshRocketTime},
+    {ItemId::kUfo, "UFO", &GameGlobalData::useUFO, &GameGlobalData::is_use_ufo_item,
+     &LifeManager::isUFOBuff, &LifeManager::RefreshUFOTime},
+    {ItemId::kTurtle, "TNT", &GameGlobalData::useTNT, &GameGlobalData::is_use_turtle_item,
+     &LifeManager::isTurtleBuff, &LifeManager::RefreshTurtleTime},
+}};
+
+bool& StartBooster::Chosen() const { return Globals().*chosen; }
+
+bool& StartBooster::Recommended() const { return Globals().*recommended; }
+
+bool StartBooster::IsBuffed() const { return LifeManager::Instance().Get()->*buff == 1; }
+
+std::string StartBooster::BuffTimeLeft() const {
+  return (LifeManager::Instance().Get()->*buffTime)();
+}

@@ -1,0 +1,78 @@
+#include "lobby/settings/language_popup.h"
+
+#include "core/game_constant.h"
+#include "net/network_manager.h"
+#include "ui/widgets/push_button.h"
+
+namespace {
+
+struct Language {
+  LOCALE_CODE code;
+  const char* ownName;
+};
+
+// Each is named in itself, so that a player can find theirs from any other.
+constexpr std::array<Language, LocaleManager::kLanguageCount> kLanguages{{
+    {LOCALE_CODE::en, "English"},
+    {LOCALE_CODE::de, "Deutsch"},
+    {LOCALE_CODE::es, "Español"},
+    {LOCALE_CODE::fr, "Français"},
+    {LOCALE_CODE::it, "Italiano"},
+    {LOCALE_CODE::pt, "Português"},
+    {LOCALE_CODE::ru, "Русский"},
+    {LOCALE_CODE::ja, "日本語"},
+    {LOCALE_CODE::ko, "한국어"},
+    {LOCALE_CODE::zh, "中文"},
+}};
+
+}  // namespace
+
+void LanguagePopup::Build() {
+  const Widget grid = Grid(2);
+  for (std::size_t i = 0; i < rows.size(); ++i) {
+    const Language& language = kLanguages[i];
+    LanguageRow& row = rows[i];
+    grid.With(Card(Row(Label(Verbatim(language.ownName)).FontSize(32).Left().Grow(),
+                       Icon("icons/check", 54).As(row.check), Icon("icons/lock", 48).As(row.lock))
+                       .Gap(4)
+                       .Pad(8, 0, 0, 0))
+                  .Height(100)
+                  .Named(language.ownName)
+                  .OnTap([this, code = language.code] { OnLanguageSelect(code); })
+                  .As(row.button)
+                  .As(row.card));
+  }
+  Panel("Popup_Title_Language", Hue::Orange,
+        Column(grid, Caption("Popup_Description_Language_ComingSoon").As(txtComingSoon)));
+}
+
+void LanguagePopup::ToggleLanguageButton() {
+  const Ref<LocaleManager> locale = LocaleManager::Instance();
+  txtComingSoon->SetActive(false);
+  for (std::size_t i = 0; i < rows.size(); ++i) {
+    const LOCALE_CODE code = kLanguages[i].code;
+    const bool isOffered = locale->GetServerLanguageVersion(code) != GameConstant::LOCALE_NOT_EXIST;
+    const bool isCurrent = isOffered && code == locale->LocaleCode();
+    rows[i].button->SetInteractable(isOffered);
+    rows[i].card->name = isCurrent ? InHue("ui/card_lit", Hue::Green) : "ui/card";
+    rows[i].check->SetActive(isCurrent);
+    rows[i].lock->SetActive(!isOffered);
+    if (!isOffered) txtComingSoon->SetActive(true);
+  }
+}
+
+void LanguagePopup::OnLanguageSelect(LOCALE_CODE code) {
+  isTween = true;
+  NetworkManager::Instance()->ShowLoadingAnimation(true, true);
+  LocaleManager::Instance()->SubscribeLocaleChange({this, &LanguagePopup::OnLangChange});
+  LocaleManager::Instance()->ChangeLocale(code, false);
+}
+
+void LanguagePopup::OnLangChange() {
+  NetworkManager::Instance()->ShowLoadingAnimation(false);
+  isTween = false;
+  LocaleManager::Instance()->UnsubscribeLocaleChange(this);
+  ToggleLanguageButton();
+  onChanged();
+  Close();
+}
