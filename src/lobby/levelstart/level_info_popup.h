@@ -5,14 +5,11 @@
 // The chosen boosters survive a trip to a shop or a video. Only Close drops them.
 #pragma once
 
-#include <string_view>
-
 #include "ui/popup_singleton.h"
 
 class ScrollFriendRankView;
 class UILevelInfo;
-enum class AdRewardType;
-struct StartBooster;
+class UILevelInfoBooster;
 struct TutorialInfo_Json;
 
 class LevelInfoPopup final : public PopupSingleton<LevelInfoPopup> {
@@ -26,6 +23,8 @@ class LevelInfoPopup final : public PopupSingleton<LevelInfoPopup> {
   void Close2() { CloseThen({}); }
   void OnBackKey() override;
   void InitGoal(int level);
+  // A video for three extra moves, after which the level starts. No button offers it at present.
+  void OnShowAd3MoveButtonClick();
 
   bool IsTweening() const { return isTween; }
   int GetCurrentLevel() const { return nowLevel; }
@@ -49,22 +48,25 @@ class LevelInfoPopup final : public PopupSingleton<LevelInfoPopup> {
   void OnChallengeClick();
   void StartLevel();
   void OfferLives();
+  void ShowCounters(bool raised) const;
   void LoadLevel();
 
   // level_info_boosters.cpp
-  void OnBoosterChosen(const StartBooster& booster);
-  void OpenItemShop(const StartBooster& booster);
+  void ConnectSlots();
+  void OnBoosterChosen(UILevelInfoBooster& slot);
+  void OpenItemShop(int iid);
   void AimItemShop() const;
-  bool CheckTutorial();
+  void CheckTutorial();
+  static void ReportRecommendation();
   void InitAdSlot();
   bool DeservesVideo() const;
   void OnShowAdButtonClick();
   void RewardVideoResult(bool watched);
+  void Reward3MoveVideoResult(bool watched);
 
   Ref<UILevelInfo> uiLevelInfo;
   Ref<ScrollFriendRankView> friendRankView;
   int nowLevel = 0;
   int taughtItem = 0;
   bool isHardLevel = false;
-  bool isShowAd = false;
 };

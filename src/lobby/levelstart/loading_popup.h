@@ -12,6 +12,8 @@ class LoadingPopup final : public PopupSingleton<LoadingPopup> {
 
   void ShowPopup(bool isTreasure, bool isTreasureMap);
   void Close() override;
+  // Charges the chosen boosters and reports the start. The play scene loads whatever the answer.
+  static void SendStart(bool isTreasure);
 
   // For developers: the next showing is of that picture, for a few seconds, and starts nothing.
   bool isTest = false;
@@ -20,6 +22,7 @@ class LoadingPopup final : public PopupSingleton<LoadingPopup> {
  private:
   void Build() override;
   Routine SwitchMaps();
+  static void CallBack();
 
   Ref<LoadingScreen> screen;
 };

@@ -1,0 +1,119 @@
+// The way from the map to the level-start dialog, and the dialogs that come before it.
+#include "core/game_global_data.h"
+#include "core/game_utils.h"
+#include "core/local_data_manager.h"
+#include "engine/strings.h"
+#include "events/one_clear_booster_info.h"
+#include "leagues/league_inform_popup.h"
+#include "lobby/levelstart/loading_popup.h"
+#include "lobby/lobby.h"
+#include "lobby/map/stage_manager.h"
+#include "net/network_manager.h"
+#include "social/facebook_manager.h"
+#include "store/life_manager.h"
+#include "store/piggy_bank_manager.h"
+#include "store/starter_pack_popup.h"
+#include "ui/popup_define.h"
+
+namespace {
+
+using Queue = POPUP_DEFINE;
+
+bool IsRejoiningLeague() {
+  const Ref<LeagueInformPopup> dialog = LeagueInformPopup::Existing();
+  return dialog && dialog->rejoinWaitStateflag;
+}
+
+// A player who keeps failing, and is down to their last life, is shown a booster first.
+void RecommendBooster() {
+  const GameGlobalData& state = Globals();
+  if (state.NowPlayLevel >= state.start_item_use_level &&
+      state.recommed_retry_count >= state.start_item_use_buy_count &&
+      LifeManager::Instance()->life == 1) {
+    Queue::Add(Queue::POPUP_ITEMRECOMMEND);
+  }
+}
+
+void AnnounceUnlockedItem() {
+  const GameGlobalData& state = Globals();
+  if (state.isPunchGunTutorial || state.isSandShovelGunTutorial || state.isCrossDartTutorial ||
+      state.isNetGunTutorial || state.isScissorsTutorial) {
+    Queue::Add(Queue::POPUP_ITEMUNLOCK);
+  }
+}
+
+void AnnounceLeagueNews(int leaguePopupNum) {
+  constexpr int kDialogs[] = {Queue::POPUP_LEAGUEREWARD, Queue::POPUP_LEAGUESTARTINFORM,
+                              Queue::POPUP_LEAGUERANKING};
+  if (leaguePopupNum < 0 || leaguePopupNum >= std::ssize(kDialogs)) return;
+  Queue::Add(kDialogs[leaguePopupNum]);
+  if (kDialogs[leaguePopupNum] == Queue::POPUP_LEAGUERANKING) {
+    NetworkManager::Instance()->RequestLeagueRank();
+  }
+}
+
+void InviteToLogIn() {
+  const Ref<FacebookManager> social = FacebookManager::Instance();
+  if (!social->isFirstAppEvent || social->isFBLogin) return;
+  Globals().FBLoginAppEventString = "Long_Player_First";
+  Queue::Add(Queue::POPUP_FACEBOOKLOGIN);
+}
+
+void OfferStarterPack() {
+  const UserInfo_Jons& player = *NetworkManager::userInfo();
+  StarterPackPopup::Instance()->setAppEventPayload({{"FROM_WHERE", "Game Start"},
+                                                    {"PLAYER_LEVEL", player.game_level},
+                                                    {"LEVEL", Globals().NowPlayLevel},
+                                                    {"CURRENT_COINS", player.coin},
+                                                    {"CURRENT_LIVES", player.life}});
+  NetworkManager::Instance()->CheckOneDayStarterPack();
+}
+
+void OfferPiggyBank(const Ref<PiggyBankManager>& bank) {
+  if (!bank || !bank->IsAvailable() || !bank->coinEarnedLocal || bank->IsCoinRefused()) return;
+  if (LocalDataManager::GetOneDaySTMRefuse() != 0) return;
+  LocalDataManager::SetOneDaySTMRefuse();
+  Queue::Add(Queue::POPUP_PIGGY_BANK);
+}
+
+void AnnounceOneClearStep() {
+  const OneClearBoosterInfo& event = *Globals().oneClearInfo;
+  if (event.IsAvailable() && event.stepUp.isStepUp && !GameUtils::IsUserReachedMaxLevel()) {
+    Queue::Add(Queue::POPUP_ONE_CLEAR);
+  }
+}
+
+}  // namespace
+
+// The queue shows its newest entry first, so the level's own dialog comes last.
+void Lobby::GameStart(int level, bool isShowFBLogin, bool moveOnNextLevel) {
+  if (level > Globals().GameMaxLevel || IsBusy() || IsRejoiningLeague()) return;
+  const Ref<StageManager> stages = StageManager::Instance();
+  stages->moveNextLevelFlag = false;
+  NetworkManager::Instance()->ShowLoadingAnimation(false, false);
+  Globals().NowPlayLevel = level;
+  Globals().NowPlayLevelSuccess = false;
+  if (Queue::IsDisplayed() || Queue::IsContain(Queue::POPUP_LEVELINFO)) return;
+
+  Queue::Add(Queue::POPUP_LEVELINFO);
+  if (!moveOnNextLevel) return RecommendBooster();
+  ShowBunnyQuestPopup();
+  CheckQuestPopup();
+  CheckSharePopup();
+  AnnounceUnlockedItem();
+  AnnounceLeagueNews(stages->leaguePopupNum);
+  CheckReviewPopup();
+  if (isShowFBLogin) InviteToLogIn();
+  OfferStarterPack();
+  OfferPiggyBank(piggyBank);
+  AnnounceOneClearStep();
+}
+
+void Lobby::GoLevel(const std::string& typed) {
+  const std::optional<int> level = ParseInt(typed);
+  if (!level) return;
+  LogInfo("[LOBBY] Go to level {}", *level);
+  if (*level < 1 || *level > Globals().GameMaxLevel) return;
+  Globals().NowPlayLevel = *level;
+  LoadingPopup::SendStart(false);
+}
