@@ -46,16 +46,16 @@ class ImageManager {
   // clang-format off
   static constexpr std::array ItemIconImage{
       "items/booster_move5", "items/punch_gun", "items/shovel", "items/dart", "items/net_gun",
-      "items/booster_ufo", "items/booster_turtle", "items/booster_move3", "items/move_buff",
-      "icons/heart_infinite", "items/scissors", "items/turtle_buff", "items/ufo_buff"};
+      "items/booster_ufo", "items/booster_tnt", "items/booster_rocket", "items/move_buff",
+      "icons/heart_infinite", "items/scissors", "items/tnt_buff", "items/ufo_buff"};
   static constexpr std::array TreasureRewardIconImage{
       "icons/medal", "items/punch_gun", "items/shovel", "items/dart", "items/net_gun",
-      "items/booster_ufo", "items/booster_turtle", "items/booster_move3", "icons/coin",
+      "items/booster_ufo", "items/booster_tnt", "items/booster_rocket", "icons/coin",
       "icons/heart", "icons/heart_infinite", "items/scissors", "items/medal_buff",
-      "items/turtle_buff", "items/ufo_buff", "items/move_buff", "items/move3_buff"};
+      "items/tnt_buff", "items/ufo_buff", "items/move_buff", "items/rocket_buff"};
   static constexpr std::array questRewardImage{
       "icons/medal", "icons/coin", "items/punch_gun", "items/shovel", "items/dart", "items/net_gun",
-      "items/booster_ufo", "items/booster_turtle", "items/booster_move3"};
+      "items/booster_ufo", "items/booster_tnt", "items/booster_rocket"};
   // By BoosterType.
   static constexpr std::array BoosterItemImage{
       "items/booster_boomerang", "items/booster_rocket", "items/booster_tnt",

@@ -29,7 +29,7 @@ class RewardsSample final : public PopupSingleton<RewardsSample> {
                  Well(Row(Reward("icons/coin", "250"), Reward("items/punch_gun", "x3"),
                           Reward("icons/heart_infinite", "30min"))),
                  Grid(4, RewardTile("items/booster_ufo", "x1"), RewardTile("items/dart", "x2"),
-                      RewardTile("items/turtle_buff", "1hr"),
+                      RewardTile("items/tnt_buff", "1hr"),
                       RewardTile("icons/medal", "40").With(Badge(Verbatim("2")))),
                  Bar().As(bar).As(progress),
                  Row(Amount("icons/coin", "1,250"), Tag(Verbatim("Best value"), Hue::Orange),

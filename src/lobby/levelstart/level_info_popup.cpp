@@ -171,7 +171,7 @@ void LevelInfoPopup::OfferLives() {
   if (hasHadRefill) {
     Globals().lifeshopBecauseNoLife = true;
   } else if (!IsLobbyScene()) {
-    FreeLifePopup::Instance()->lifeLocation = FreeLifePopup::kAtRetry;
+    FreeLifePopup::Instance()->lifeLocation = FreeLifePopup::kAtLevelStart;
   }
   POPUP_DEFINE::Add(popupID);
   POPUP_DEFINE::Add(hasHadRefill ? POPUP_DEFINE::POPUP_LIFESHOP : POPUP_DEFINE::POPUP_FREELIFE);

@@ -11,7 +11,7 @@
 #include "platform/configuration.h"
 #include "platform/device.h"
 #include "services/customer_support_manager.h"
-#include "services/google_family_policy_manager.h"
+#include "services/consent/google_family_policy_manager.h"
 #include "services/version_qf.h"
 #include "social/facebook_manager.h"
 #include "ui/audio_manager.h"

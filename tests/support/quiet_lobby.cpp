@@ -1,0 +1,56 @@
+#include "support/quiet_lobby.h"
+
+#include "board/level_text.h"
+#include "core/game_data_manager.h"
+#include "core/game_global_data.h"
+#include "lobby/lobby.h"
+#include "net/network_manager.h"
+#include "play/hard_level_manager.h"
+#include "store/life_manager.h"
+#include "support/game.h"
+#include "support/play.h"
+#include "support/sign_in.h"
+#include "ui/popup.h"
+
+namespace {
+
+constexpr int kLevelCount = 60;
+
+void InstallPlainLevels() {
+  GameLevelDataContainer levels;
+  const GameInfo_Json plain =
+      Board("R R B R / G Y R G / B G Y w2 / goals red 30 blue 12 yellow 8").record;
+  for (int number = 1; number <= kLevelCount; ++number) {
+    levels.gameRankList.emplace_back(plain).gid = number;
+  }
+  GameDataManager::SetLevelData(std::move(levels));
+  Globals().SetMaxLevel(kLevelCount);
+  HardLevelManager::Instance()->Initialize({});
+}
+
+}  // namespace
+
+Game& OpenQuietLobby(Game& game, int level) {
+  SignIn(game);
+  ChangePlayer([level](UserInfo_Jons& player) { player.game_level = level; });
+  InstallPlainLevels();
+  LifeManager::Instance()->StartLifeManager();
+  Globals().autoLevelStartPopup = false;
+  game.Load("Lobby");
+  Lobby::Instance()->waitUpdatePopups = true;
+  UntilServerIsIdle(game.Step(2));
+  game.Run(0.5);
+  POPUP_DEFINE::Clear();
+  if (Popup* greeting = Popup::Displayed()) greeting->Close();
+  Lobby::Instance()->waitUpdatePopups = false;
+  return game.Run(0.3);
+}
+
+Game& OpenLevelStart(Game& game, int level) {
+  Lobby::Instance()->GameStart(level, false, false);
+  return game.UntilShown("LevelInfoPopup/Main").Run(0.8);
+}
+
+void SetStock(int iid, int count) {
+  ChangePlayer([=](UserInfo_Jons& player) { player.AddItem(iid, count - player.ItemCount(iid)); });
+}
