@@ -2,6 +2,8 @@
 // offers one more. Whoever queues it says first what it shows.
 #pragma once
 
+#include <optional>
+
 #include "core/game_global_data.h"
 #include "ui/popup_singleton.h"
 
@@ -24,6 +26,9 @@ class AdRewardPopup final : public PopupSingleton<AdRewardPopup> {
   void Build() override;
   void InitPopup() override;
   void OnClosed() override;
+  void OnDestroy() override;
+  void HoldBackCoins();
+  void ReleaseCoins();
   void ShowCoins();
   void ShowLifeOrBooster();
   void OfferAnotherVideo(bool isOffered);
@@ -36,6 +41,13 @@ class AdRewardPopup final : public PopupSingleton<AdRewardPopup> {
   // repeat.
   bool areCoinsNew = true;
   Action whenDone;
+  // While coins are in the air: the balance on show, and the true one.
+  struct HeldBack {
+    int shown;
+    int granted;
+  };
+  std::optional<HeldBack> heldBack;
+  Subscription landing;
 
   Ref<Sprite> rewardIcon;
   Ref<Text> desc;

@@ -12,6 +12,7 @@
 #include "platform/http_client.h"
 #include "platform/settings_store.h"
 #include "services/version_qf.h"
+#include "standins/ads/local_ad_network.h"
 #include "standins/attribution/local_attribution.h"
 #include "standins/server/stand_in_http_client.h"
 #include "standins/server/stand_in_server.h"
@@ -61,6 +62,7 @@ void Application::ProvideServices(const Options& options, const Surroundings& su
   Provide(surroundings.device);
   Provide<SocialSdk>(std::make_shared<LocalSocialNetwork>());
   Provide<AttributionSdk>(std::make_shared<LocalAttribution>());
+  Provide<AdSdk>(std::make_shared<LocalAdNetwork>());
   ProvideNetwork(options, surroundings);
 
   engine.OnFrameBegin.Add(WholeRun(), [] { Service<HttpClient>().Poll(); });

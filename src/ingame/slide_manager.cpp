@@ -6,7 +6,6 @@
 #include "core/game_global_data.h"
 #include "core/game_utils.h"
 #include "engine/input/touchable.h"
-#include "engine/pool.h"
 #include "engine/scene.h"
 #include "engine/timer.h"
 #include "ingame/in_game_start_booster_ad.h"
@@ -29,7 +28,6 @@ constexpr float kHold = 1.5f;
 constexpr float kHoldWithOffer = 5;
 constexpr float kUntilPlay = 0.8f;
 constexpr float kHushSeconds = 0.1f;
-constexpr const char* kOfferTemplate = "InGameStartBooster";
 
 void BlockBoard(bool isBlocked) { DestroyManager::Instance()->BlockBlocker->SetActive(isBlocked); }
 
@@ -70,24 +68,21 @@ void SlideManager::CloseSliderPopup() {
 
 bool SlideManager::OfferBooster() {
   InGameBoosterAdManager& offers = MetaContentsManager::Instance()->ingameAdBoosterManager;
-  if (!offers.IsBoosterAvailable(Globals().NowPlayLevel) || !HasTemplate(kOfferTemplate))
-    return false;
-  boosterAD =
-      Pool::Named("Popup").Spawn(kOfferTemplate, *InGameStartPopup::Instance()->pivotBoosterAD);
-  boosterUI = boosterAD->Get<InGameStartBoosterAD>();
-  if (!boosterUI) return false;
+  if (!offers.IsBoosterAvailable(Globals().NowPlayLevel)) return false;
+  Node& pivot = *InGameStartPopup::Instance()->pivotBoosterAD;
+  boosterUI = pivot.AddChild("InGameStartBooster").Add<InGameStartBoosterAD>();
   boosterUI->Initialize();
   GameUtils::ShowPopupBlocker(true);
-  boosterAD->position = {};
-  boosterAD->SetScale(1);
   return true;
 }
 
 void SlideManager::WithdrawBooster() {
-  if (!boosterAD) return;
-  if (boosterUI) std::exchange(boosterUI, nullptr)->Terminate();
-  GameUtils::ShowPopupBlocker(false);
-  Pool::Despawn(std::exchange(boosterAD, nullptr));
+  if (!boosterUI) return;
+  boosterUI->Terminate();
+  // A notice that the offer has opened lifts the blocker when it closes.
+  if (POPUP_DEFINE::GetNowPopupState() != POPUP_DEFINE::POPUP_AD_EXHAUSTED)
+    GameUtils::ShowPopupBlocker(false);
+  std::exchange(boosterUI, nullptr)->node->SetActive(false);
 }
 
 void SlideManager::OnClickSkipBooster() {

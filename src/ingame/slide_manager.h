@@ -38,7 +38,6 @@ class SlideManager final : public Singleton<SlideManager> {
   Ref<Node> FailSkipObject;
   RoutineHandle slideWait;
   RoutineHandle failWait;
-  Ref<Node> boosterAD;
   Ref<InGameStartBoosterAD> boosterUI;
   bool isSlideOpen = false;
 };

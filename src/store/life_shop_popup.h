@@ -49,7 +49,6 @@ class LifeShopPopup final : public PopupSingleton<LifeShopPopup> {
   bool nolifeAction = false;
   Subscription loadFailures;
 
-  Ref<Sprite> heart;
   Ref<Text> lifeText;
   Ref<Node> infiniteLifeObj;
   Ref<Text> timeDescritionText;

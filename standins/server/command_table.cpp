@@ -3,6 +3,7 @@
 CommandTable CommandTable::Build() {
   CommandTable table;
   AddAccountCommands(table);
+  AddAdCommands(table);
   AddCoinCommands(table);
   AddLevelCommands(table);
   AddLoginCommands(table);

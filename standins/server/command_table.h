@@ -39,6 +39,7 @@ struct CommandTable {
 };
 
 void AddAccountCommands(CommandTable& table);
+void AddAdCommands(CommandTable& table);
 void AddCoinCommands(CommandTable& table);
 void AddLevelCommands(CommandTable& table);
 void AddLoginCommands(CommandTable& table);

@@ -16,6 +16,11 @@ const Request kRequests[] = {
        Client().ItemBuy(ItemId::kPunchGun, 1, "normal", o.Success(), o.Failure());
      }},
     {"life_buy", [](Outcome& o) { Client().SendLifeBuy(o.Success(), o.Failure()); }},
+    {"life_view_ad", [](Outcome& o) { Client().WatchingAdForLife(o.Success(), o.Failure()); }},
+    {"game_fail_view_ad", [](Outcome& o) { Client().WatchingAdForBooster(1, o.Success(), o.Failure()); }},
+    {"game_fail_tbox_view_ad", [](Outcome& o) { Client().WatchingAdForBooster_Treasure(1, o.Success(), o.Failure()); }},
+    {"coin_view_ad", [](Outcome& o) { Client().WatchingAdForCOIN(o.Success(), o.Failure()); }},
+    {"game_booster_view_ad", [](Outcome& o) { Client().SendEarnIngameBoosterByAD(2, 1, o.Either()); }},
     {"set_coppa", [](Outcome& o) { Client().SendSetCoppa(1990, 5, o.Either()); }},
     {"set_gdpr", [](Outcome& o) { Client().SetGDPR(1, o.Either()); }},
     {"set_profile_name",

@@ -41,6 +41,9 @@ class Input : public Object {
   // What the current or last touch came down on; empty if it was the bare scene.
   Ref<Touchable> Touched() const { return touched; }
 
+  // Hides this frame's press from whoever polls later.
+  void Swallow(Key key) { keys.reset(static_cast<std::size_t>(key)); }
+
   // The frontmost enabled touchable at a point.
   static Ref<Touchable> HitTest(Vec2 position);
 

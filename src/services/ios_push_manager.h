@@ -1,0 +1,7 @@
+// Decides when to ask the player for permission to send notifications.
+#pragma once
+
+class IosPushManager {
+ public:
+  static bool CheckNoMoreHeartPushAsking();
+};
