@@ -5,11 +5,11 @@
 
 class AskPushPopup final : public PopupSingleton<AskPushPopup> {
  public:
-  enum class PopupType { NO_MORE_LIFE = 2 };
+  enum class Type { LEVEL_CLEAR, LAST_LEVEL_CLEAR, NO_MORE_LIFE };
 
   AskPushPopup() : PopupSingleton(POPUP_DEFINE::POPUP_IOS_PUSH_ASK) {}
 
-  PopupType popupType{};
+  Type popupType = Type::LEVEL_CLEAR;
 
  private:
   void Build() override { NotBuiltYet(); }

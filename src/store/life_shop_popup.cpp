@@ -8,6 +8,7 @@
 #include "core/game_global_data.h"
 #include "core/game_variables.h"
 #include "core/local_data_manager.h"
+#include "ingame/in_game_item_recommed_popup.h"
 #include "net/network_manager.h"
 #include "play/game_manager.h"
 #include "services/ask_push_popup.h"
@@ -47,20 +48,24 @@ void FlyHearts(int count, const Node& from) {
 }  // namespace
 
 void LifeShopPopup::Build() {
-  const Widget refill = Row(ButtonLabel("Button_RefillLives", Hue::Green), Space(4), Icon("icons/coin", 56),
-                            ButtonLabel({}, Hue::Green).As(lifePriceText));
+  const Widget refill = Row(ButtonLabel("Button_RefillLives", Hue::Green), Space(4),
+                            Icon("icons/coin", 56), ButtonLabel({}, Hue::Green).As(lifePriceText));
   Panel("Popup_Title_Life_Shop", Hue::Pink,
         Column(LivesView(),
                Button(refill.Gap(8), Hue::Green, &LifeShopPopup::BuyLife)
-                   .Named("Button_RefillLives").Width(kButtonWidth).As(goButtonBuy),
+                   .Named("Button_RefillLives")
+                   .Width(kButtonWidth)
+                   .As(goButtonBuy),
                IconButton("icons/video", "Button_VideoForLife", Hue::Purple, &LifeShopPopup::ShowAD)
-                   .Width(kButtonWidth).As(videoButton),
+                   .Width(kButtonWidth)
+                   .As(videoButton),
                Divider(), FriendsView()));
 }
 
 Widget LifeShopPopup::LivesView() {
   const Widget count = Outlined({}, 96).As(lifeText).Named("LifeCount").At(Anchor::kCenter, {0, 8});
-  const Widget endless = Icon("icons/infinity", 120).As(infiniteLifeObj).At(Anchor::kCenter, {0, 8});
+  const Widget endless =
+      Icon("icons/infinity", 120).As(infiniteLifeObj).At(Anchor::kCenter, {0, 8});
   return Column(Shining(Icon("icons/heart", 220).With(count, endless), 280),
                 Well(Column(Label().As(timeDescritionText),
                             Amount("icons/clock", {}, 64).As(lifeTimeText).Named("LifeTime"))
@@ -69,10 +74,14 @@ Widget LifeShopPopup::LivesView() {
 }
 
 Widget LifeShopPopup::FriendsView() {
-  const Widget ask = Row(Icon("glyphs/people", 52), ButtonLabel({}, Hue::Blue).FontSize(36).As(AskText));
+  const Widget ask =
+      Row(Icon("glyphs/people", 52), ButtonLabel({}, Hue::Blue).FontSize(36).As(AskText));
   const Widget present = Icon("icons/gift", 64).As(presentObj).At(Anchor::kTopRight, {-16, -8});
   return Row(Button(ask.Gap(10), Hue::Blue, &LifeShopPopup::AskLifeButton)
-                 .Named("Button_AskFriends").Width(420).As(FBButton).With(present),
+                 .Named("Button_AskFriends")
+                 .Width(420)
+                 .As(FBButton)
+                 .With(present),
              SquareButton("glyphs/mail", Hue::Blue, &LifeShopPopup::MessageButton)
                  .With(Badge().As(messageCountText)));
 }
@@ -88,18 +97,22 @@ void LifeShopPopup::InitPopup() {
   lifePriceText->text = std::to_string(lifePrice);
   ShowLayout(ChooseLayout());
   ShowFriends();
-  if (!FacebookManager::Instance()->isFBLogin) FacebookManager::SendAppEventFBLOGIN("Life_Store", 0);
+  if (!FacebookManager::Instance()->isFBLogin)
+    FacebookManager::SendAppEventFBLOGIN("Life_Store", 0);
 }
 
 LifeShopPopup::Layout LifeShopPopup::ChooseLayout() {
-  if (!IsInLevel() && Version_QF::Instance()->isDevVersion && std::exchange(Globals().isShowLifeRV, false)) {
+  if (!IsInLevel() && Version_QF::Instance()->isDevVersion &&
+      std::exchange(Globals().isShowLifeRV, false)) {
     return Layout::VideoOnly;
   }
   const UserInfo_Jons* player = NetworkManager::userInfo();
-  if (!player || player->pay_count > 0 || LifeManager::Instance()->HasLifeToPlay()) return Layout::Plain;
+  if (!player || player->pay_count > 0 || LifeManager::Instance()->HasLifeToPlay())
+    return Layout::Plain;
 
   const ADList_Json* placement = GameDataManager::GameData()->FindAdPlacement(ADType::R_LIFE_ADD_1);
-  const ADList_Json rule = placement ? *placement : ADList_Json{.unlock_level = 1, .reg_since_ago = 28};
+  const ADList_Json rule =
+      placement ? *placement : ADList_Json{.unlock_level = 1, .reg_since_ago = 28};
   const Ref<AdManager> ads = AdManager::Instance();
   const bool hasVideo = NetworkManager::ad_life_available_cnt() >= 1 && !ads->IsAdBlocked() &&
                         (IsInLevel() || ads->IsAdLoaded());
@@ -113,7 +126,8 @@ void LifeShopPopup::ShowLayout(Layout chosen) {
   videoButton->SetActive(layout != Layout::Plain);
   ShowLives();
   if (layout == Layout::Plain) return;
-  NetworkManager::Instance()->Statistics_WatchingAD(ADType::R_LIFE_ADD_1, ADActionType::IMPRESSION, level);
+  NetworkManager::Instance()->Statistics_WatchingAD(ADType::R_LIFE_ADD_1, ADActionType::IMPRESSION,
+                                                    level);
 }
 
 void LifeShopPopup::OnFrame() {
@@ -146,7 +160,8 @@ void LifeShopPopup::ShowFriends() {
 
 void LifeShopPopup::BuyLife() {
   const bool isShort = NetworkManager::userInfo()->coin < lifePrice;
-  if (NetworkManager::IsOffLine() && (IsInLevel() || !isShort)) return StepAsideFor(Id::POPUP_CONNECTION);
+  if (NetworkManager::IsOffLine() && (IsInLevel() || !isShort))
+    return StepAsideFor(Id::POPUP_CONNECTION);
   if (isShort) return GoToCoinShop();
   NetworkManager::Instance()->SendLifeBuy({this, &LifeShopPopup::OnPurchaseSuccessed},
                                           {this, &LifeShopPopup::OnPurchaseFailed});
@@ -156,7 +171,8 @@ void LifeShopPopup::GoToCoinShop() {
   Globals().CoinShopLocation = kCoinShopForLives;
   StepAsideFor(Id::POPUP_COINSHOP);
   const bool wantsToPlay = Id::IsContain(Id::POPUP_LEVELINFO) || Id::IsContain(Id::POPUP_LEVELFAIL);
-  NetworkManager::Instance()->CheckStarterPack(wantsToPlay ? kStarterPackBeforeLevel : kStarterPackFromLives);
+  NetworkManager::Instance()->CheckStarterPack(wantsToPlay ? kStarterPackBeforeLevel
+                                                           : kStarterPackFromLives);
 }
 
 void LifeShopPopup::OnPurchaseSuccessed() {
@@ -179,7 +195,8 @@ void LifeShopPopup::OnPurchaseFailed() {
 void LifeShopPopup::ShowAD() {
   const Ref<AdManager> ads = AdManager::Instance();
   if (ads->IsAdBlocked()) return StepAsideFor(Id::POPUP_AD_EXHAUSTED);
-  if (ads->Watch({ADType::R_LIFE_ADD_1, level, "Life Popup"}, {this, &LifeShopPopup::RewardVideoResult})) {
+  if (ads->Watch({ADType::R_LIFE_ADD_1, level, "Life Popup"},
+                 {this, &LifeShopPopup::RewardVideoResult})) {
     nolifeAction |= Globals().lifeshopBecauseNoLife;
   }
 }
@@ -196,17 +213,12 @@ void LifeShopPopup::RewardVideoResult(bool result) {
     FlyHearts(1, *videoButton);
     LeaveWithVideoReward();
   }
-  NetworkManager::Instance()->WatchingAdForLife(onReported, {this, &LifeShopPopup::OnReportToServerFail});
+  NetworkManager::Instance()->WatchingAdForLife(onReported,
+                                                {this, &LifeShopPopup::OnReportToServerFail});
 }
 
 void LifeShopPopup::LeaveWithVideoReward() {
-  const GameGlobalData& globals = Globals();
-  if (globals.NowPlayLevel != 0) Id::Add(Id::POPUP_LEVELINFO);
-  if (globals.NowPlayLevel >= globals.start_item_use_level &&
-      globals.recommed_retry_count >= globals.start_item_use_buy_count &&
-      LifeManager::Instance()->life == 1) {
-    Id::Add(Id::POPUP_ITEMRECOMMEND);
-  }
+  if (Globals().NowPlayLevel != 0) InGameItemRecommedPopup::QueueRetry();
   Id::Add(Id::POPUP_AD_REWARD);
   Close();
 }
@@ -242,7 +254,7 @@ void LifeShopPopup::Close() {
   if (!CloseThen({})) return;
   loadFailures.Cancel();
   if (!LifeManager::Instance()->HasLifeToPlay() && IosPushManager::CheckNoMoreHeartPushAsking()) {
-    AskPushPopup::Instance()->popupType = AskPushPopup::PopupType::NO_MORE_LIFE;
+    AskPushPopup::Instance()->popupType = AskPushPopup::Type::NO_MORE_LIFE;
     Id::Add(Id::POPUP_IOS_PUSH_ASK);
   }
 }

@@ -36,14 +36,15 @@ class BoosterOffer : public testing::Test {
   }
 
   PlayedLevel game = Play(Board("R R B R / G Y R G / moves 20"),
-                          {.isOnline = true, .prepare = BeOldHand, .waitsForFirstTurn = false});
+                          {.isSignedIn = true, .prepare = BeOldHand, .waitsForFirstTurn = false});
 };
 
 TEST_F(BoosterOffer, IsOnlyForOldHandsWhoHaveNeverPaid) {
   EXPECT_TRUE(Offer().IsBoosterAvailable(15));
   EXPECT_FALSE(Offer().IsBoosterAvailable(14));
   for (const auto& [field, value] : {std::pair{&UserInfo_Jons::reg_since_ago, 29},
-                                     {&UserInfo_Jons::pay_count, 1}, {&UserInfo_Jons::game_level, 14}}) {
+                                     {&UserInfo_Jons::pay_count, 1},
+                                     {&UserInfo_Jons::game_level, 14}}) {
     const int before = std::exchange(Player().*field, value);
     EXPECT_FALSE(Offer().IsBoosterAvailable(15));
     Player().*field = before;
@@ -101,13 +102,17 @@ class ThreeMoreMoves : public testing::Test {
     return game.UntilShown("ContinueADPopup/Close").Run(1);
   }
 
-  PlayedLevel game = Play(Board("R R B Y / G Y R G / B G B B / moves 1 / goals red 90"));
+  PlayedLevel game =
+      Play(Board("R R B Y / G Y R G / B G B B / moves 1 / goals red 90"), {.isSignedIn = true});
 };
 
 TEST_F(ThreeMoreMoves, ComeWithAWholeVideoEvenIfThePlayerTapsCloseAtItsEnd) {
   UntilOffered().Tap("Button_WatchVideo");
   CloseVideoEarly(game);
-  game.Tap("Button_WatchVideo").UntilShown("AdCard/Button_Continue").PressBack().Tap("ContinueADPopup/Close");
+  game.Tap("Button_WatchVideo")
+      .UntilShown("AdCard/Button_Continue")
+      .PressBack()
+      .Tap("ContinueADPopup/Close");
   game.Run(1).Until(IsAwaitingMove, 10).Run(2);
   EXPECT_EQ(game.MovesLeft(), 3);
   EXPECT_FALSE(POPUP_DEFINE::IsDisplayed());

@@ -28,7 +28,8 @@ TEST_F(LifeShop, OffersWhatSuitsThePlayer) {
       {"no lives", [] {}, true, true},
       {"video only", [] { Globals().useLifeShopFrame2 = true; }, false, true},
       {"has paid", [] { Player().pay_count = 1; }, true, false},
-      {"no views left", [] { Player().pay_count = NetworkManager::ad_life_available_cnt() = 0; }, true, false},
+      {"no views left", [] { Player().pay_count = NetworkManager::ad_life_available_cnt() = 0; },
+       true, false},
       {"unlimited", [] { Lives().GrantUnlimitedLives(60); }, false, false},
   };
   for (const Case& c : kCases) {
@@ -94,7 +95,7 @@ TEST_F(LifeShop, TheGiftIsAnHourAndIsMarkedAsGiven) {
 }
 
 TEST(LifeShopInALevel, ARefillLeadsFromTheFailureToTheLevelStart) {
-  auto game = Play(Board("R R B R / G Y R G"), {.isOnline = true});
+  auto game = Play(Board("R R B R / G Y R G"), {.isSignedIn = true});
   ChangePlayer([](UserInfo_Jons& player) { player.coin = 100; });
   SpendAllLives();
   POPUP_DEFINE::Add(POPUP_DEFINE::POPUP_LEVELFAIL);

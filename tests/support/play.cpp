@@ -25,6 +25,7 @@
 #include "play/input_manager.h"
 #include "play/score_manager.h"
 #include "play/timeline_manager.h"
+#include "support/sign_in.h"
 
 namespace {
 
@@ -129,7 +130,8 @@ void WaitForRest(Game& game) {
 
 PlayedLevel::PlayedLevel(const LevelSource& level, const PlayOptions& options)
     : Game({.seed = options.seed, .screenSize = options.screenSize}) {
-  device->isOnline = options.isOnline;
+  device->isOnline = options.isOnline || options.isSignedIn;
+  if (options.isSignedIn) SignIn(*this);
   InstallLevel(level, options.isTreasure);
   if (options.prepare) options.prepare();
   Load("GamePlay");

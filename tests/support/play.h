@@ -29,6 +29,8 @@ struct PlayOptions {
   bool isTreasure = false;
   // Offline, whatever the level reports waits in the offline queue.
   bool isOnline = false;
+  // Online, with an account on the stand-in server.
+  bool isSignedIn = false;
   Vec2 screenSize = kShortScreen;
   // Runs when the player's data is there, before the scene loads: boosters, options, items.
   std::function<void()> prepare;
