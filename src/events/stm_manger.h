@@ -18,4 +18,8 @@ class STMManger final : public Singleton<STMManger> {
   void ResetSuccessCount();
   void IncreaseFailCount();
   void ResetFailCount();
+
+  // Each is due before the next level-start dialog.
+  bool isShowFX = false;
+  bool isShowOneDaySTMPopup = false;
 };

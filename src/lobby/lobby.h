@@ -142,6 +142,8 @@ class Lobby final : public Singleton<Lobby> {
   // ---- Starting a level: levelstart/lobby_game_start.cpp ----
 
   void GameStart(int level, bool isShowFBLogin, bool moveOnNextLevel);
+  // For developers: starts the typed level at once, without its dialog and without a life.
+  void GoLevel(const std::string& typed);
 
   // ---- The league panel: leagues/lobby_league_panel.cpp ----
 
@@ -162,6 +164,7 @@ class Lobby final : public Singleton<Lobby> {
   // ---- Gift boxes on the map: events/lobby_gift_boxes.cpp ----
 
   void OnStageRefresh(int previousStage, int newStage);
+  void ShowSTMFX();
 
  private:
   void OnCreate() override;

@@ -254,6 +254,7 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
 
   // Queues the offer if the player qualifies.
   void CheckStarterPack(int location);
+  void CheckOneDayStarterPack();
 
   // ---- Quests: commands/quests.cpp ----
 
@@ -265,8 +266,11 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
 
   // ---- Leagues ----
 
-  int leagueEndTime = 0;  // 0 while unknown
-  bool noLeague = true;   // until the server has named one
+  void RequestLeagueRank();
+
+  bool fbLogoutFlag = false;  // The rankings are stale since a social logout.
+  int leagueEndTime = 0;      // 0 while unknown
+  bool noLeague = true;       // until the server has named one
 
  private:
   struct Limits {

@@ -13,4 +13,5 @@ class ItemShopPopup final : public Singleton<ItemShopPopup> {
   Vec3 sandShovelPos;
   Vec3 crossDartPos;
   Vec3 netGunPos;
+  Vec3 move3Pos, ufoPos, turtlePos;
 };

@@ -3,3 +3,13 @@
 #include "engine/log.h"
 
 void PiggyBankManager::EarnCoins() { NotBuiltYet(); }
+
+bool PiggyBankManager::IsAvailable() const {
+  NotBuiltYet();
+  return false;
+}
+
+bool PiggyBankManager::IsCoinRefused() const {
+  NotBuiltYet();
+  return false;
+}

@@ -12,4 +12,8 @@ struct PiggyBankSettings {
 class PiggyBankManager final : public Singleton<PiggyBankManager> {
  public:
   void EarnCoins();
+  bool IsAvailable() const;
+  bool IsCoinRefused() const;
+
+  bool coinEarnedLocal = false;
 };

@@ -2,3 +2,5 @@
 #include "net/network_manager.h"
 
 void NetworkManager::CheckStarterPack(int) { NotBuiltYet(); }
+
+void NetworkManager::CheckOneDayStarterPack() { NotBuiltYet(); }

@@ -1,0 +1,4 @@
+#include "engine/log.h"
+#include "lobby/lobby.h"
+
+void Lobby::ShowSTMFX() { NotBuiltYet(); }

@@ -1,0 +1,4 @@
+#include "engine/log.h"
+#include "net/network_manager.h"
+
+void NetworkManager::RequestLeagueRank() { NotBuiltYet(); }
