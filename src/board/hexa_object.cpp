@@ -93,6 +93,8 @@ void HexaObject::SetActive(bool isActive) {
 }
 
 void HexaObject::GotoDelete() {
+  // No hit will follow to end the claim, and it would wake up out of every effect's reach.
+  if (IsWaitingPocketBall() && !hexaObjectAttribute.HasLayer()) return;
   // A piece that survived an earlier claim may have fallen since.
   if (!isDeleting || !willBeDeleteTile) willBeDeleteTile = TileAt(Cell());
   isDeleting = true;

@@ -10,6 +10,8 @@
 #include "cascade/create_manager.h"
 #include "engine/random.h"
 #include "engine/timer.h"
+#include "play/goal_manager.h"
+#include "play/goal_slot.h"
 #include "support/play.h"
 
 namespace {
@@ -72,6 +74,57 @@ constexpr Layout kLayouts[] = {
       R> G> -  R* G* -  Y- Y| -
       -  -  -  -  -  -  -  -  -
       @  Y| -  B> R* -  G  @  -)"},
+    {"Obstacles", R"(drops R Y G B s:1 k:1
+      goals red 999 jack 99 yarn 9 pocket
+      generator 1 tnt 20% boomerang 20% ufo 10%
+      generator 2 row-rocket 25% column-rocket 25% bubble 10%
+      board
+      .  .  .  .  .  .  .  .  .
+      .  .* @  .  .> .> .  .+ .*
+      .  R1 .  G2 .  B3 .  .2 .
+      f  .  .  s  .  k  .  .  R!
+      .  .  p2 .  .* .  p1 .  .
+      j  .  .  .  @  @  .  .  t2
+      y9 =  .  .  .  .  .  m3 =
+      =  =  b1 b3 .  c2 c5 =  =
+      w3 g2 n1 g1 n2 g3 g1 w1 F
+      gates
+      g1 g2 g1 g2 g1 g2 g1 g2 g1)"},
+    {"CoveredObstacles", R"(drops R Y G B
+      column 2 6 drops R Y G B d
+      bringdown 2
+      goals red 999 bringdown 99 bubble 9 pocket
+      generator 1 tnt 20% shield 10% ufo 10%
+      generator 2 row-rocket 25% boomerang 25% pumpkin 10%
+      board
+      .  .  .  .  .  .  .  .  .
+      .  .* d  .  .> .* .  .+ .
+      .  R1 .  G2 .  B3 .  Y2 .
+      B! .  .  s  .  k  .  .  F
+      .  .  .  p2 .  w2 .  .  .
+      j  .  .  .  @  .+ .  .  p1
+      y3 =  .  .  .  .  .  m2 =
+      =  =  .  b1 b2 b1 .  =  =
+      cover
+      .  .  .  .  .  .  .  .  .
+      .  .  .  .  .  .  .  .  .
+      .  c3 .  p1 .  o  .  c1 .
+      .  .  .  p1 .  c1 .  .  .
+      .  .  .  c1 .  p2 .  .  .
+      p1 .  .  .  .  .  .  .  p1
+      c1 .  .  .  .  .  .  p1 .
+      .  .  .  p1 .  c2 .  .  .
+      floor
+      . . . . . . . . .
+      . . . . . . . . .
+      . . . . . . . . .
+      . . . . . . . . .
+      . 1 . 2 . 2 . 1 .
+      . . . . . . . . .
+      . . . . . . . . .
+      . . v . . . v . .
+      gates
+      g1 g2 . g2 g1 g2 . g2 g1)"},
     {"Covers", R"(drops R Y G B
       goals red 999 splash
       board
@@ -149,8 +202,8 @@ void ExpectInOrder(DataPos cell) {
 
 void ExpectNothingLeftOver() {
   for (const Ref<HexaObject>& block : CreateManager::BlocksByRow()) {
-    EXPECT_FALSE(block->isDeleting || block->isFlag);
-    EXPECT_TRUE(block->IdleObj->IsActive());
+    EXPECT_FALSE(block->isDeleting || block->isFlag) << block->node->name;
+    EXPECT_TRUE(block->IdleObj->IsActive() || block->BlockFXObject->IsActive());
   }
   for (const Ref<Node>& node : BlockPool().SpawnedNodes()) {
     if (auto* block = node->Get<HexaObject>()) EXPECT_EQ(BlockAt(block->Cell()), block);
@@ -158,6 +211,18 @@ void ExpectNothingLeftOver() {
   for (Pool* pool : {&SpecialEffectPool(), &CollectEffectPool(), &GameEffectPool()}) {
     for (const Ref<Node>& effect : pool->SpawnedNodes())
       ADD_FAILURE() << "still out: " << effect->name;
+  }
+}
+
+// A ball that left uncounted could never be made up for, and a number that lags behind its goal
+// keeps a won level from ending.
+void ExpectGoalsAddUp(const PlayedLevel& game) {
+  const GoalManager& goals = *GoalManager::Instance();
+  for (std::size_t slot = 0; slot < goals.collectList.size(); ++slot) {
+    EXPECT_EQ(game.Get("Goals/Goal").Parent()->Children()[slot]->Get<GoalSlot>()->Shown(), goals.colCount[slot])
+        << "goal " << slot;
+    if (goals.collectList[slot].collectObjectType.obstacleType == ObstacleType::PocketBall)
+      EXPECT_EQ(goals.colCount[slot], game.Count(ObstacleType::PocketBall));
   }
 }
 
@@ -185,6 +250,7 @@ std::string PlayAtRandom(const Layout& layout, int seed, int swaps) {
   SCOPED_TRACE(fmt::format("seed {}", seed));
   game.Run(2.5);
   if (!IsLevelOver()) ExpectNothingLeftOver();
+  ExpectGoalsAddUp(game);
   return fmt::format("{} {}", game.Grid(), game.Score());
 }
 

@@ -97,7 +97,7 @@ void DefineWool() {
                            .size = kBall,
                            .until = 0.5f,
                            .y = {{0, 0}, {0.48f, 1.05f, Ease::OutBack}},
-                           .scale = {{0, 1}, {0.48f, 1.6f}},
+                           .scale = {{0, 1}, {0.48f, 1.9f}},
                            .rotation = {{0, 0}, {0.48f, -360}}};
   DefineEffect("FX_Wool", {{.trigger = "WoolIdle", .layers = {{.sprite = kWool, .size = kBall}}},
                            {.trigger = "WoolShake", .length = 0.467f, .layers = {shaken}},
