@@ -1,5 +1,8 @@
 #include "ads/cross_promotion_manager.h"
+#include "engine/log.h"
 
 #include "engine/scene.h"
 
 void CrossPromotionManager::OnCreate() { KeepAcrossScenes(*node); }
+
+void CrossPromotionManager::CheckStudioCrossPromotion() { NotBuiltYet(); }

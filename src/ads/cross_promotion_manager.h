@@ -1,8 +1,10 @@
 // Promotes the studio's other games.
 #pragma once
 
-
+#include <memory>
 #include "core/singleton.h"
+
+class Picture;
 
 struct StudioCrossPromotionInfo {
   bool enabled = false;
@@ -15,7 +17,11 @@ struct StudioCrossPromotionInfo {
 
 class CrossPromotionManager final : public Singleton<CrossPromotionManager> {
  public:
+  void CheckStudioCrossPromotion();
   StudioCrossPromotionInfo ambermothCrossPromotion;
+
+  bool isCrossPromotionSuceess = false;
+  std::shared_ptr<const Picture> CM_SmallIcon;
 
  private:
   void OnCreate() override;

@@ -1,4 +1,5 @@
 #include "app/scenes.h"
+#include "lobby/lobby.h"
 
 #include "engine/engine.h"
 #include "net/title/game_start.h"
@@ -8,5 +9,6 @@
 void DefineScenes(Engine& engine) {
   engine.DefineScene("Boot", BuildBootScene);
   engine.DefineScene("Login", BuildLoginScene);
+  engine.DefineScene("Lobby", BuildLobbyScene);
   engine.DefineScene("GamePlay", BuildGamePlayScene);
 }

@@ -89,6 +89,8 @@ class LocalDataManager : public Singleton<LocalDataManager> {
   static void SetFreeLifeUp(int value) { Put("FreeLifeUp", value); }
   static int GetFanPageClickInfo() { return Int("FanPageClickInfo"); }
   static void SetFanPageClickInfo() { Put("FanPageClickInfo", 1); }
+  static bool IsTeamTutorialDone() { return Int("TeamTutorial") == 1; }
+  static void SetTeamTutorialDone() { Put("TeamTutorial", 1); }
   static int GetShowSheildTutorial() { return Int("ShowSheildTutorial"); }
   static void SetShowSheildTutorial() { Put("ShowSheildTutorial", 1); }
   static int GetShowColorPaperTutorial() { return Int("ShowColorPaperTutorial"); }

@@ -14,3 +14,20 @@ void STMManger::ResetSuccessCount() { NotBuiltYet(); }
 void STMManger::IncreaseFailCount() { NotBuiltYet(); }
 
 void STMManger::ResetFailCount() { NotBuiltYet(); }
+
+void STMManger::Init() { NotBuiltYet(); }
+
+int STMManger::RemainTime() const {
+  NotBuiltYet();
+  return 0;
+}
+
+bool STMManger::IsHoldForStartPopupOrdering() const {
+  NotBuiltYet();
+  return false;
+}
+
+bool STMManger::IsHoldForEndPopupOrdering() const {
+  NotBuiltYet();
+  return false;
+}

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "core/singleton.h"
+#include "engine/event.h"
 
 // What the server tunes; reached by RunState.
 struct STMSettings {
@@ -13,6 +14,10 @@ struct STMSettings {
 
 class STMManger final : public Singleton<STMManger> {
  public:
+  void Init();
+  int RemainTime() const;
+  bool IsHoldForStartPopupOrdering() const;
+  bool IsHoldForEndPopupOrdering() const;
   bool IsNeedToCheckCondition();
   void IncreaseSuccessCount();
   void ResetSuccessCount();
@@ -22,4 +27,5 @@ class STMManger final : public Singleton<STMManger> {
   // Each is due before the next level-start dialog.
   bool isShowFX = false;
   bool isShowOneDaySTMPopup = false;
+  Event<int> OnRemainTimeChange;
 };

@@ -17,8 +17,12 @@ class FeatureButton final : public Component {
   void SetShown(bool shown) { node->SetActive(shown); }
   bool IsShown() const { return node->IsActiveSelf(); }
   // Greyed, and saying at which level it opens.
-  void SetLocked(bool locked, int unlockLevel);
+  void SetLocked(bool locked, int level);
   void SetMarked(bool marked) { mark->SetActive(marked); }
+
+  void ShowTime(int seconds);
+  // In place of the drawn one, unless it is null.
+  void SetPicture(std::shared_ptr<const Picture> picture);
 
   Ref<PushButton> button;
   Ref<Sprite> image;
@@ -30,4 +34,5 @@ class FeatureButton final : public Component {
 
   Ref<Node> lockSign;
   Ref<Text> unlockText;
+  int unlockLevel = 0;
 };

@@ -1,7 +1,229 @@
 #include "lobby/lobby.h"
 
-#include "engine/log.h"
+#include "ads/cross_promotion_manager.h"
+#include "analytics/app_event_info.h"
+#include "analytics/initial_launch_funnel_manager.h"
+#include "analytics/performance_checker.h"
+#include "core/do_sequencer.h"
+#include "core/game_global_data.h"
+#include "core/local_data_manager.h"
+#include "engine/draw/text.h"
+#include "engine/scene.h"
+#include "lobby/map/map_layout.h"
+#include "lobby/map/stage_manager.h"
+#include "lobby/meta_contents_manager.h"
+#include "lobby/mini_map.h"
+#include "net/network_manager.h"
+#include "quests/treasurebox_manager.h"
+#include "services/coppa_gdpr_checker.h"
+#include "services/version_qf.h"
+#include "social/facebook_manager.h"
+#include "store/event_sale_manager.h"
+#include "store/in_app_manager.h"
+#include "ui/audio_manager.h"
+#include "ui/popup_define.h"
+#include "ui/popup_manager.h"
+#include "ui/sound_common.h"
 
-void Lobby::CheckTbox() { NotBuiltYet(); }
+namespace {
 
-void Lobby::Set3QuestsComplete() { NotBuiltYet(); }
+constexpr int kLastLevelOfANewcomer = 4;
+constexpr float kSecondsBeforeQuit = 3;
+
+// Each of these happens once; whichever side has not heard of it yet is told.
+void SyncLocalFlagData() {
+  NetworkManager& network = *NetworkManager::Instance();
+
+  const bool lifeHere = LocalDataManager::GetFirstZeroLifeEarned();
+  const bool lifeThere = network.IsEarnFreeLifeForFirstZeroLife();
+  if (lifeThere && !lifeHere) LocalDataManager::SetFirstZeroLifeEarned();
+  if (lifeHere && !lifeThere) network.SetEarnFreeLifeForFirstZeroLife();
+
+  const bool moveHere = LocalDataManager::GetFirstFreeMoveEarned();
+  const bool moveThere = network.IsEarnFreeMoveForFirstFail();
+  LogInfo("[ONCE_MOVE] Local :{}  Server:{}", moveHere, moveThere);
+  if (moveThere && !moveHere) LocalDataManager::SetFirstFreeMoveEarned();
+  if (moveHere && !moveThere) network.SetEarnFreeMoveForFirstFail();
+
+  const int tutorialHere = LocalDataManager::GetDailyTutorial();
+  const bool tutorialThere = network.IsShowDulcieDailyMissionTutorial();
+  LogInfo("[DULCIE_DAILY] Local :{}  Server:{}", tutorialHere, tutorialThere);
+  if (tutorialThere && tutorialHere != 1) LocalDataManager::SetDailyTutorial();
+  if (tutorialHere == 1 && !tutorialThere) network.SetShowDulcieDailyMissionTutorial();
+}
+
+// Counts which of the day's runs this is.
+void InitPopupManagement() {
+  if (std::exchange(Globals().popupSessionChecked, true)) return;
+  const int day = LocalDataManager::GetRegSinceAgo();
+  const bool isNewDay = day != LocalDataManager::GetLastPlayDay();
+  if (isNewDay) LocalDataManager::SetLastPlayDay(day);
+  Globals().popupSession = isNewDay ? 1 : LocalDataManager::GetTodayLastSessionNumber() + 1;
+  LocalDataManager::SetTodayLastSessionNumber(Globals().popupSession);
+}
+
+void ReportArrival() {
+  if (std::exchange(InitialLaunchFunnelManager::isFirstLobby(), false)) {
+    InitialLaunchFunnelManager::SendAppEvent("08. First Time Player Entered Lobby");
+  }
+  const UserInfo_Jons& player = *NetworkManager::userInfo();
+  if (player.game_level <= kLastLevelOfANewcomer) FacebookManager::SendAppEventOFFBRUID();
+
+  const FacebookManager& social = *FacebookManager::Instance();
+  const int day = player.reg_since_ago;
+  if (day == 0 && !social.isFirstAppEvent) social.AppsFlyerRetentionEvent("br_retention_d0");
+  if (day == 1) social.AppsFlyerRetentionEvent("br_retention_d1");
+  if (day == 2) social.AppsFlyerRetentionEvent("br_retention_d2");
+  if (day <= 3 && social.isFBLogin) social.AppsFlyerRetentionEvent("af_login");
+}
+
+void ForgetLastLevel() {
+  GameGlobalData& globals = Globals();
+  globals.SetHardLevelLoaderType(HardLevelLoaderType::NONE);
+  globals.ShowQuitInterstitial = globals.ShowCloseInterstitial = false;
+  globals.crystalAccess = GameGlobalData::CrystalAccess::NONE;
+  globals.leagueJoinComplete = false;
+}
+
+void RequestGachaState() {
+  if (Lobby::ReachedLevel() < Globals().gacha_start_level) {
+    Globals().isCompleteGachaNetwork = true;
+  } else if (!Globals().isSuccessGachaNetwork) {
+    NetworkManager::Instance()->GetGatchStatus();
+  }
+}
+
+}  // namespace
+
+void BuildLobbyScene(Scene& scene) {
+  Node& lobby = scene.interface.AddChild("Lobby");
+  lobby.fillsParent = true;
+  Node& mainMap = lobby.Add<Lobby>().MainMapObject->AddChild("LevelMap");
+  mainMap.fillsParent = true;
+  mainMap.Add<StageManager>();
+}
+
+int Lobby::ReachedLevel() {
+  return std::max(NetworkManager::userInfo()->game_level,
+                  LevelOnMap() + (Globals().isClearLevel ? 1 : 0));
+}
+
+void Lobby::OnCreate() {
+  doSequencer = node->GetOrAdd<DoSequencer>();
+  Globals().CURRENT_SCENE = GameGlobalData::LOBBY_SCENE;
+  Globals().CheckingLeagueReward = false;
+  PerformanceChecker::SendAppEvent(PerformanceChecker::EnterBy());
+  BuildLayout();
+}
+
+// One pass that waits for nothing: the answers of the server open the start-up gate later.
+void Lobby::OnStart() {
+  if (!NetworkManager::userInfo()) return SetEnabled(false);
+  const GameGlobalData& globals = Globals();
+  ForgetLastLevel();
+  InitPopupManagement();
+  StartFeatures();
+  ReportArrival();
+
+  const bool isDevelopment = Version_QF::Instance()->isDevVersion;
+  devLabel->node->SetActive(isDevelopment && globals.isCheat);
+  devLabel->text = "Dev Version : " + Version_QF::Instance()->versionString;
+  NetworkManager::Instance()->ShowLoadingAnimation(false);
+  SetTopUI();
+
+  ShowSendHeartPopup();
+  ShowFBInducementPopup();
+  Set3QuestsComplete();
+  CheckReviewPopup();
+  ShowFacebookLoginSuccessPopup();
+  map->Initialize();
+  ShowStartingMap();
+  CheckTresureButton();
+  CheckOffers();
+  if (globals.updateExist && globals.updatePrepared && !globals.updateUserCanceled) {
+    POPUP_DEFINE::Add(POPUP_DEFINE::POPUP_FORCEUPDATE);
+  }
+  HideUnbuiltFeatures();
+  CheckTeamTutorial();
+  CheckNotice();
+  LobbyStartComplete = true;
+}
+
+void Lobby::StartFeatures() {
+  const GameGlobalData& globals = Globals();
+  if (!InAppManager::Instance()->IsReady() && !NetworkManager::IsOffLine()) {
+    InAppManager::Instance()->Initialize();
+  }
+  CrossPromotionManager::Instance()->CheckStudioCrossPromotion();
+  FirstShowPopupList.clear();
+  SyncLocalFlagData();
+  CoppaGDPRChecker::Instance()->SyncToServer();
+  InitOptimoveTargeting();
+  InitSTM();
+  InitPiggyBank();
+  EventSaleManager::Instance()->StartUp();
+  CheckEventSale();
+  CheckWelcomebackEvent();
+  CheckWelcomeBackOver7Days();
+  RequestGachaState();
+  InitOneClear();
+  InitNotice();
+  CheckFanPage();
+  if (globals.updateExist && !globals.updatePrepared) {
+    NetworkManager::Instance()->SendCheckVersionOnly();
+  }
+  InitCrossPromotion();
+  CatchUpReviewState();
+  InitLeague();
+  CheckOneClearOneDay();
+  SetQuestButton(IsQuestActive());
+}
+
+void Lobby::ShowStartingMap() {
+  const bool isTreasure = Globals().isTreauseLevel;
+  AppEventInfo::timeSpent().SetWhere(TimeSpent::WHERE::Lobby);
+  Globals().isTreasureMap = isTreasure;
+  UpdatePiggBankUI();
+  ActiveTreasureMap(isTreasure);
+  if (isTreasure) TreasureboxManager::Instance()->SetTreasureStage();
+  SetUITreasure(isTreasure);
+  PlayMapMusic();
+  if (!isTreasure && !Globals().isClearLevel) CheckCompleteQuestForLobby();
+}
+
+void Lobby::CheckOffers() {
+  OptimoveTargeting::Manager& targeting = MetaContentsManager::Instance()->optimoveManager;
+  if (targeting.IsPlayCountReachToShowPopup()) {
+    targeting.ResetPlayCount();
+    RoutePopup(POPUP_DEFINE::POPUP_OPTIMOVE_TARGETING);
+  }
+
+  EventSaleManager& sale = *EventSaleManager::Instance();
+  if (!sale.IsEventOn()) {
+    ShowStarterPackPopup();
+  } else if (sale.IsPurchasedAll() && sale.NeedToReward()) {
+    PopupManager::ShowDialog("EventSaleCompletePopup", POPUP_DEFINE::POPUP_EVENT_SALE_COMPLETE);
+  } else if (!std::exchange(sale.isShowThisSession, true)) {
+    RoutePopup(POPUP_DEFINE::POPUP_EVENT_SALE);
+  } else if (sale.IsPlayCountReachToShowPopup()) {
+    sale.ResetPlayCount();
+    RoutePopup(POPUP_DEFINE::POPUP_EVENT_SALE);
+  }
+}
+
+void Lobby::PlayMapMusic() const {
+  const char* mainTrack =
+      Globals().lobbyBGMIDX == 0 ? SoundCommon::LOBBY_BGM : SoundCommon::LOBBY_BGM_2;
+  AudioManager::PlayBGM(Globals().isTreasureMap ? SoundCommon::LOBBY_BGM_TREASURE : mainTrack,
+                        true);
+}
+
+void Lobby::ActiveTreasureMap(bool bActive) {
+  TreasureMapObject->SetActive(bActive);
+  MainMapObject->SetActive(!bActive);
+}
+
+Routine Lobby::StartQuit() {
+  co_await Wait(kSecondsBeforeQuit);
+  RequestQuit();
+}

@@ -16,6 +16,7 @@ class FeatureButton;
 class MiniMap;
 class PiggyBankManager;
 class Scene;
+class Spotlight;
 class STMManger;
 class Text;
 class Widget;
@@ -41,14 +42,13 @@ class Lobby final : public Singleton<Lobby> {
   // ---- What is on the screen: lobby_layout.cpp ----
 
   Ref<Node> MainMapObject, TreasureMapObject;  // Screen-sized; one of them shows.
-  Ref<Node> LightEffet, TreasureLightEffet;
-  Ref<Node> botUI, tBoxUIObject;  // The bottom bars of the two maps.
+  Ref<Node> botUI, tBoxUIObject;               // The bottom bars of the two maps.
   Ref<Node> leftButtons, rightButtons;
   Ref<MiniMap> map;
 
   Ref<Node> LifeUI, CoinUI, HonorUI;
   Ref<Node> heartIcon, coinIcon, medalIcon;  // Where earned goods fly to.
-  Ref<Text> textLifeCount, textLifeTime, textLifeTime_FULL, textCoin, textHonor;
+  Ref<Text> textLifeCount, textLifeTime, textCoin, textHonor;
   Ref<Node> infiniteLifeObj, medalBuffObj, SaleTimeObj;
   Ref<Text> medalBufftimeText, SaleTimeText, TboxUITimeText;
 
@@ -56,7 +56,8 @@ class Lobby final : public Singleton<Lobby> {
   Ref<FeatureButton> gachaButton, closetButton, uiSaleBtn, uiOneTry, challengeButton;
   Ref<FeatureButton> noticeButton, FanPageButtonObject, CrossButtonObj;
   Ref<FeatureButton> mapButton, messageButton, rankingButton, teamButton;
-  Ref<Node> GachaTutorialObject, tutorialTeamObject, BunnyAniObject;
+  Ref<Spotlight> gachaSpotlight, teamSpotlight;
+  Ref<Node> BunnyAniObject;
   Ref<Text> devLabel;
   Ref<Node> cheatPanel;
 
@@ -126,6 +127,8 @@ class Lobby final : public Singleton<Lobby> {
 
   // ---- The buttons of the features: lobby_features.cpp ----
 
+  static constexpr int kQuestUnlockLevel = 7;
+
   void SetQuestButton(bool isActive);
   void SetLeagueButton(bool isActive);
   void SetTreasureButtonLock(bool isLocked);
@@ -152,6 +155,7 @@ class Lobby final : public Singleton<Lobby> {
   void LeagueButton();
   // Asks the server what the level just cleared means for the league.
   void CheckLeagueAfterClear();
+  void ShowMedalsArriving(int medals);
 
   int remainTime = 0;  // Seconds left in the season.
   bool repeatStop = false;
@@ -184,18 +188,17 @@ class Lobby final : public Singleton<Lobby> {
   Widget RightButtons();
   Widget BottomBar();
   Widget TreasureBar();
-  void HideUnbuiltFeatures();
 
   // lobby_popup_order.cpp
   void CheckStartUpPopupList();
   void OrderingStartUpPopups();
   void PushLastPopup(int popupID) const;
-  void OrderingLevelEndPopups();
   Routine WaitForLobbyStartComplete(Action onCompleted);
   void PumpPopups() const;
   void OnBackKey();
 
   // lobby_checks.cpp
+  static void CatchUpReviewState();
   void CheckOneDayQuestPopup();
   void CheckCompleteQuestForLobby();
   void CheckOneClearOneDay();
@@ -209,6 +212,8 @@ class Lobby final : public Singleton<Lobby> {
   void CheckNotice();
 
   // lobby_features.cpp
+  void HideUnbuiltFeatures();
+  static bool IsTreasureHuntOn();
   void InitOptimoveTargeting();
   void InitSTM();
   void InitPiggyBank();
@@ -224,6 +229,7 @@ class Lobby final : public Singleton<Lobby> {
   void OnEventSaleRemainTimeChange(int seconds);
   void OnClickEventSaleButton();
   void ClickCostumeButton();
+  void OnClickNoticeButton();
   void OnClickFanPageButton();
   void GetMyClubInfoSuccess();
   void GetMyClubInfoFail();

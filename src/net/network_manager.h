@@ -249,6 +249,7 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
 
   // Tells the player, and answers true, when the reply says that they are no longer in their team.
   bool CheckBanFromTeam(const Reply& reply);
+  void RequestMyTeamInfo(Action onSuccess, Callback<std::string> onFail);
 
   // ---- The starter pack: commands/starter_pack.cpp ----
 
@@ -260,8 +261,15 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
 
   void AskNewQuestForServer();
 
-  // ---- The gacha ----
+  // ---- Coming back after a week: commands/welcome_back.cpp ----
 
+  void GetWelcomebackOver7daysInfo(Action onSuccess, Action onFail);
+
+  // ---- The gacha: commands/gacha.cpp ----
+
+  void GetGatchStatus();
+
+  int is_tutorial = 0;
   int freeGachaRemaintime = 0;  // Seconds.
 
   // ---- Leagues ----

@@ -3,3 +3,8 @@
 #include "engine/log.h"
 
 void NoticeInfo::UpdateInfo(const std::vector<NoticeInfo_Json>&) { NotBuiltYet(); }
+
+bool NoticeInfo::IsForceNoticeExist() const {
+  NotBuiltYet();
+  return false;
+}

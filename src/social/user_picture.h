@@ -19,7 +19,7 @@ class MapPicture : public Component {
   std::string uidString;  // The social id; empty for a guest.
 
  protected:
-  void BuildFrame(Node& parent, float size);
+  Node& BuildFrame(Node& parent, float size);
   void ShowSprite(const std::string& sprite);
   void ShowSocialPicture();
   // Only the tiers 1 to 4 have a badge, and only once the player has reached the leagues.
@@ -56,9 +56,12 @@ class UserPicture final : public MapPicture {
 class FriendsPicture final : public MapPicture {
  public:
   void SetUserImage();
+  void StandAside(bool toTheLeft);
   // One of the three players that the game makes up.
   void SetNPCImage(int idx);
 
  private:
   void OnCreate() override;
+
+  Ref<Node> frame;
 };

@@ -37,3 +37,16 @@ void EventSaleManager::Initialize(const EventSaleExposeInfo&,
 void EventSaleManager::OnCreate() { KeepAcrossScenes(*node); }
 
 void EventSaleManager::IncreasePlayCount() { NotBuiltYet(); }
+
+void EventSaleManager::StartUp() { NotBuiltYet(); }
+
+bool EventSaleManager::IsPlayCountReachToShowPopup() const {
+  NotBuiltYet();
+  return false;
+}
+
+void EventSaleManager::ResetPlayCount() { NotBuiltYet(); }
+
+void EventSaleManager::AssignButtonImage(Callback<std::shared_ptr<const Picture>> /*setter*/) {
+  NotBuiltYet();
+}

@@ -2,12 +2,19 @@
 #pragma once
 
 #include <string>
+#include "engine/event.h"
 
 #include "core/singleton.h"
 #include "net/records/shop_records.h"
 
+class Picture;
+
 class EventSaleManager final : public Singleton<EventSaleManager> {
  public:
+  void StartUp();
+  bool IsPlayCountReachToShowPopup() const;
+  void ResetPlayCount();
+  void AssignButtonImage(Callback<std::shared_ptr<const Picture>> setter);
   void Initialize(const EventSaleExposeInfo& info,
                   const std::vector<EventSalePurchasedInfo>& purchases,
                   const std::vector<PackageList_Json>& packages);
@@ -25,6 +32,9 @@ class EventSaleManager final : public Singleton<EventSaleManager> {
   std::string TitleImageName;
   std::string BGImageName;
   std::string ButtonImageName;
+
+  bool isShowThisSession = false;
+  Event<int> OnRemainTimeChange;
 
  private:
   void OnCreate() override;

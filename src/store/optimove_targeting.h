@@ -5,13 +5,17 @@
 
 #include "net/records/shop_records.h"
 
-
-
 namespace OptimoveTargeting {
 
 class Manager {
  public:
+  bool IsPopupShowed() const;
+  void ShowPopup();
+  bool IsPlayCountReachToShowPopup() const;
+  void ResetPlayCount();
   void Initialize(const OptimoveExposeInfo& info, const std::vector<PackageList_Json>& packages);
+
+  bool IsPopupShowedOnSessionStart = false;
 };
 
 }  // namespace OptimoveTargeting

@@ -13,3 +13,5 @@ bool PiggyBankManager::IsCoinRefused() const {
   NotBuiltYet();
   return false;
 }
+
+void PiggyBankManager::DoStateAction() { NotBuiltYet(); }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "core/singleton.h"
+#include "engine/event.h"
 
 // What the server tunes; reached by RunState.
 struct PiggyBankSettings {
@@ -11,9 +12,11 @@ struct PiggyBankSettings {
 
 class PiggyBankManager final : public Singleton<PiggyBankManager> {
  public:
+  void DoStateAction();
   void EarnCoins();
   bool IsAvailable() const;
   bool IsCoinRefused() const;
 
   bool coinEarnedLocal = false;
+  Event<> OnInfoUpdated;
 };

@@ -3,3 +3,5 @@
 #include "engine/log.h"
 
 void UITeamAlertMessageController::AlertByMessage(const std::string&) { NotBuiltYet(); }
+
+void UITeamAlertMessageController::AlertByLocalKey(const std::string& /*key*/) { NotBuiltYet(); }

@@ -7,5 +7,6 @@
 
 class UITeamAlertMessageController final : public Singleton<UITeamAlertMessageController> {
  public:
+  void AlertByLocalKey(const std::string& key);
   void AlertByMessage(const std::string& message);
 };

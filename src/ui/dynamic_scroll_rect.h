@@ -51,6 +51,8 @@ class DynamicScrollRect : public ScrollView, private IEventDynamicScrollRect {
   void Init(IEventDynamicScrollRect& receiver, const std::vector<Ref<Node>>& firstRows,
             const Plan& plan);
   void RemoveAllListObjects();
+  // Moves the rows to cover the view. It happens by itself late in every frame.
+  void FollowView();
   Ref<Node> GetFirstListItem() const { return GetListItem(listStartIndex); }
   // Empty unless the entry has a row at the moment.
   Ref<Node> GetListItem(int index) const;
@@ -61,7 +63,6 @@ class DynamicScrollRect : public ScrollView, private IEventDynamicScrollRect {
   void OnLateFrame() override { FollowView(); }
   Node* GetReplaceObject(Node& replaceObj, int index) override;
   void MakeRows(Plan newPlan, void (*addView)(Node&), Callback<Node&, int> fill);
-  void FollowView();
   bool OnListAtEnd();
   bool OnListAtStart();
   void Place(Node& row, int index) const;

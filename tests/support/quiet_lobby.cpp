@@ -14,26 +14,24 @@
 
 namespace {
 
-constexpr int kLevelCount = 60;
-
-void InstallPlainLevels() {
+void InstallPlainLevels(int levelCount) {
   GameLevelDataContainer levels;
   const GameInfo_Json plain =
       Board("R R B R / G Y R G / B G Y w2 / goals red 30 blue 12 yellow 8").record;
-  for (int number = 1; number <= kLevelCount; ++number) {
+  for (int number = 1; number <= levelCount; ++number) {
     levels.gameRankList.emplace_back(plain).gid = number;
   }
   GameDataManager::SetLevelData(std::move(levels));
-  Globals().SetMaxLevel(kLevelCount);
+  Globals().SetMaxLevel(levelCount);
   HardLevelManager::Instance()->Initialize({});
 }
 
 }  // namespace
 
-Game& OpenQuietLobby(Game& game, int level) {
+Game& OpenQuietLobby(Game& game, int level, int levelCount) {
   SignIn(game);
   ChangePlayer([level](UserInfo_Jons& player) { player.game_level = level; });
-  InstallPlainLevels();
+  InstallPlainLevels(levelCount);
   LifeManager::Instance()->StartLifeManager();
   Globals().autoLevelStartPopup = false;
   game.Load("Lobby");

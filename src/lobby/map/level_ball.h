@@ -9,7 +9,7 @@ class PushButton;
 class Sprite;
 class Text;
 
-enum class LevelBallType { LOCKED, BASIC, HARD, BRONZE, SILVER, GOLD, CRYSTAL };
+enum class LevelBallType { LOCKED, CURRENT, BASIC };
 
 class LevelBall final : public Component {
  public:
@@ -18,17 +18,18 @@ class LevelBall final : public Component {
   void SetLevel(int level);
   // With `isBeforeLeague`, stars that are new fly in one by one.
   void SetLevelBallImage(LevelBallType type, int earnedStars, bool isBeforeLeague = false);
+  void SetActiveLevelBallImage(bool active);
   void SetActiveHardLevelBottom(bool active);
 
   Ref<PushButton> btnLevelBall;
   Ref<Sprite> img;
   Ref<Node> goImgBottom;
   Ref<Text> txt;
-  Ref<Node> crystal;
+  Ref<Node> crystal;  // The trophy of a level won as a challenge.
   std::array<Ref<Node>, kMaxStars> stars;
   int starCount = 0;
 
  private:
   void OnCreate() override;
-  void SetFxGetStars(int count);
+  Routine SetFxGetStars(int count);
 };

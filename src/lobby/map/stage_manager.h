@@ -19,6 +19,8 @@ class StageManager final : public Singleton<StageManager>, private IEventDynamic
  public:
   static constexpr const char* kPool = "PoolManager_Stage";
   static constexpr int kOwnStage = -1;
+  // From the middle of a ball to the tip of the picture that stands on it.
+  static constexpr Vec2 kPictureOffset{0, 34};
 
   void SetStageAll(int stage = kOwnStage);
   void CalculateMaxLevelAndMaxStage();
@@ -37,6 +39,11 @@ class StageManager final : public Singleton<StageManager>, private IEventDynamic
   void ScrollToStage(int stage, Action onComplete = {});
   void ScrollToLevelBall(int level, Action onArrival);
 
+  // Ends whatever hold is on the map, unless it is moving on after a clear.
+  void Release();
+
+  // Never lowers the level, and saves it at once.
+  static void RaiseGameLevel(int level);
   void MoveNextLevel();
   void CollectOnlyStarFX();
 
@@ -54,16 +61,19 @@ class StageManager final : public Singleton<StageManager>, private IEventDynamic
  private:
   void OnCreate() override;
   void OnStart() override;
+  void OnLateFrame() override;
   Node* GetReplaceObject(Node& page, int index) override;
 
   // move_next_level.cpp
   void CollectMedals();
-  void LandStars(int level, int stars, bool animated);
+  void PutOnNewHat();
+  void LandStars(int level, bool animated);
   void WalkTo(int level);
   void OpenLevel(int level);
   void RedrawAfterMove();
   void FinishMove();
 
   int offsetLevel = 1;
+  bool isMovingOn = false;
   Ref<Node> levelOpenFX;
 };

@@ -1,0 +1,274 @@
+// What shows, locks or marks the button of each feature, and what a tap on it does.
+#include "ads/cross_promotion_manager.h"
+#include "analytics/app_event_manager.h"
+#include "core/game_global_data.h"
+#include "core/local_data_manager.h"
+#include "engine/timer.h"
+#include "events/one_clear_booster_info.h"
+#include "events/stm_manger.h"
+#include "lobby/feature_button.h"
+#include "lobby/levelstart/loading_popup.h"
+#include "lobby/lobby.h"
+#include "lobby/map/stage_manager.h"
+#include "lobby/meta_contents_manager.h"
+#include "lobby/spotlight.h"
+#include "net/network_manager.h"
+#include "platform/configuration.h"
+#include "platform/device.h"
+#include "quests/treasurebox_manager.h"
+#include "services/notice_info.h"
+#include "social/facebook_manager.h"
+#include "store/event_sale_manager.h"
+#include "store/piggy_bank_manager.h"
+#include "teams/ui_team_alert_message_controller.h"
+#include "ui/audio_manager.h"
+#include "ui/popup_layer.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+using Id = POPUP_DEFINE;
+
+constexpr int kTreasureLevels = 5;
+constexpr float kBunnySeconds = 5;
+
+const PopupRoute kGachaTutorial{
+    "GachaTutorial", [](int) { Lobby::Instance()->SetActiveGachaTutorial(true); }, [](int) {}};
+
+UserInfo_Jons& Player() { return *NetworkManager::userInfo(); }
+
+}  // namespace
+
+// Each feature takes its button off this list when it arrives.
+void Lobby::HideUnbuiltFeatures() {
+  NotBuiltYet();
+  for (const auto& button : {QuestButton, TreasureButtonObject, messageButton, rankingButton,
+                             teamButton, uiOneTry, noticeButton}) {
+    button->SetShown(false);
+  }
+  HonorUI->SetActive(false);
+}
+
+void Lobby::SetQuestButton(bool isActive) { QuestButton->SetLocked(!isActive, kQuestUnlockLevel); }
+
+void Lobby::SetLeagueButton(bool isActive) {
+  leagueButton->SetLocked(!isActive, Globals().leagueStartLevel);
+}
+
+void Lobby::BunnyAniMation() {
+  BunnyAniObject->SetActive(true);
+  After(this, kBunnySeconds, [this] { BunnyAniObject->SetActive(false); });
+}
+
+// ---- The treasure hunt ----
+
+bool Lobby::IsTreasureHuntOn() {
+  return Player().game_level_tbox <= kTreasureLevels && NetworkManager::tBoxRemainTime() > 0;
+}
+
+void Lobby::CheckTresureButton() {
+  TreasureButtonObject->SetShown(IsTreasureHuntOn());
+  SetTreasureButtonLock(ReachedLevel() < Globals().treasure_start_level);
+}
+
+void Lobby::SetTreasureButtonLock(bool isLocked) {
+  TreasureButtonObject->SetLocked(isLocked, Globals().treasure_start_level);
+}
+
+void Lobby::CilckTreasureBoxButton() {
+  if (TreasureboxManager::Instance()->isMoveTreasureLevel || StageManager::Instance()->isPicMove ||
+      !Globals().isCheckedGameStartUpPopup) {
+    return;
+  }
+  const bool enters = !TreasureMapObject->IsActiveSelf();
+  waitUpdatePopups = false;
+  // The loading dialog swaps the two maps while it covers them.
+  LoadingPopup::Instance()->ShowPopup(false, true);
+  Globals().isTreasureMap = enters;
+  UpdatePiggBankUI();
+  SetUITreasure(enters);
+  enters ? EnterTreasureMap() : LeaveTreasureMap();
+  AudioManager::StopAll();
+  PlayMapMusic();
+  AppEventManager::LogFirebaseEvent(enters ? "TreasureMap_Enter" : "TreasureMap_Leave",
+                                    {{"PLAYER_LEVEL", Player().game_level},
+                                     {"CURRENT_COINS", Player().coin},
+                                     {"CURRENT_LIVES", Player().life}});
+}
+
+void Lobby::EnterTreasureMap() {
+  TreasureboxManager& hunt = *TreasureboxManager::Instance();
+  if (!std::exchange(Globals().isShowTreasureRewardInfoOpen, true)) {
+    hunt.SetRewardShowIndex(Player().game_level_tbox > kTreasureLevels);
+  }
+  Id::Remove(Id::POPUP_LEVELINFO);
+  hunt.SetTreasureStage();
+}
+
+void Lobby::LeaveTreasureMap() {
+  Globals().isTreauseLevel = false;
+  if (!std::exchange(isCheckLeagueForTrasure, true)) InitLeague();
+}
+
+void Lobby::SetUITreasure(bool isShowTreasure) {
+  for (const auto& bar : {botUI, leftButtons, rightButtons}) bar->SetActive(!isShowTreasure);
+  tBoxUIObject->SetActive(isShowTreasure);
+  CheckCrossObj(!isShowTreasure);
+}
+
+// ---- Offers ----
+
+void Lobby::InitOptimoveTargeting() {
+  OptimoveTargeting::Manager& offer = MetaContentsManager::Instance()->optimoveManager;
+  if (offer.IsPopupShowed() || std::exchange(offer.IsPopupShowedOnSessionStart, true)) return;
+  offer.ShowPopup();
+}
+
+void Lobby::InitPiggyBank() {
+  piggyBank = MetaContentsManager::Instance()->piggyBank;
+  piggyBank->OnInfoUpdated.Add(this, &Lobby::OnPiggyInfoUpdated);
+  OnPiggyInfoUpdated();
+  piggyBank->DoStateAction();
+}
+
+void Lobby::CheckEventSale() {
+  EventSaleManager& sale = *EventSaleManager::Instance();
+  uiSaleBtn->SetShown(sale.IsEventOn());
+  if (!sale.IsEventOn()) return;
+  sale.AssignButtonImage({uiSaleBtn, &FeatureButton::SetPicture});
+  sale.OnRemainTimeChange.Add(this, &Lobby::OnEventSaleRemainTimeChange);
+}
+
+void Lobby::OnEventSaleRemainTimeChange(int seconds) {
+  seconds < 0 ? uiSaleBtn->SetShown(false) : uiSaleBtn->ShowTime(seconds);
+}
+
+void Lobby::OnClickEventSaleButton() {
+  if (!EventSaleManager::Instance()->IsEventOn()) return;
+  Globals().specialPkgWhere = GameGlobalData::eSpecialPkgWhere::LOBBY_ICON;
+  Id::Add(Id::POPUP_EVENT_SALE);
+}
+
+void Lobby::InitCrossPromotion() {
+  const CrossPromotionManager& promotion = *CrossPromotionManager::Instance();
+  const bool isOn = Globals().isShowCrossPromotion == 1 && promotion.isCrossPromotionSuceess;
+  CrossButtonObj->SetPicture(isOn ? promotion.CM_SmallIcon : nullptr);
+  CheckCrossObj(isOn);
+}
+
+void Lobby::CheckCrossObj(bool isActive) {
+  CrossButtonObj->SetShown(isActive && !NetworkManager::IsOffLine() &&
+                           CrossButtonObj->image->picture);
+}
+
+// ---- Timed events ----
+
+void Lobby::InitSTM() {
+  stmManager = MetaContentsManager::Instance()->stmManager;
+  LogInfo("[STM] INIT");
+  stmManager->Init();
+  stmManager->OnRemainTimeChange.Add(this, &Lobby::RemainDailyTimeCal);
+  RemainDailyTimeCal(stmManager->RemainTime());
+}
+
+void Lobby::InitOneClear() {
+  OneClearBoosterInfo& event = *Globals().oneClearInfo;
+  event.initalized.Subscribe(this, [this, &event](bool isReady) {
+    if (isReady) uiOneTry->SetShown(event.IsEventOn());
+  });
+  event.OnEventFinish.Add(this, &Lobby::OnOneClearEventFinished);
+  event.remainTime.Subscribe(uiOneTry, &FeatureButton::ShowTime);
+  event.startLevel.Subscribe(this, [this, &event] { SetOncClearButtonLock(event.IsLocked()); });
+}
+
+void Lobby::SetOncClearButtonLock(bool bLocked) {
+  uiOneTry->SetLocked(bLocked, Globals().oneClearInfo->startLevel.Get());
+}
+
+void Lobby::OnOneClearEventFinished() { uiOneTry->SetShown(false); }
+
+// ---- The gacha and costumes ----
+
+void Lobby::CheckGachaStatus() {
+  gachaButton->SetShown(Globals().isSuccessGachaNetwork && Globals().isResonseWelcomebackOver7days);
+  gachaButton->SetMarked(NetworkManager::Instance()->freeGachaRemaintime < 1);
+}
+
+void Lobby::SetActiveGachaTutorial(bool bActive) {
+  if (!bActive) return gachaSpotlight->Hide();
+  // Only a tap on the button ends the tutorial, so it cannot start without the button.
+  CheckGachaStatus();
+  if (!gachaButton->node->IsActive()) return;
+  gachaSpotlight->Show();
+  PopupLayer::ShowBlocker(false);
+  Id::POPUP_STATE() = Id::POPUP_GACHA_TUTORIAL;
+}
+
+bool Lobby::IsActiveGachaTutorial() const { return gachaSpotlight->IsShown(); }
+
+void Lobby::ClickGachButton() {
+  if (IsBusy()) return;
+  if (Id::POPUP_STATE() == Id::POPUP_GACHA_TUTORIAL) {
+    Id::POPUP_STATE() = 0;
+    Id::AddFirst(Id::POPUP_GACHA);
+  } else {
+    Globals().isFirstSessionShowGachaPopup = false;
+    Id::Add(Id::POPUP_GACHA);
+  }
+}
+
+void Lobby::CheckClosetStatus() { closetButton->SetMarked(Globals().isNewCloseGet); }
+void Lobby::ClickCostumeButton() { Id::Add(Id::POPUP_COSTUME); }
+
+// ---- News ----
+
+void Lobby::InitNotice() {
+  Globals().noticeInfo->noticeExist.Subscribe(noticeButton, &FeatureButton::SetShown);
+}
+
+void Lobby::OnClickNoticeButton() {
+  if (!Id::IsDisplayed()) PopupManager::ShowDialog("NoticePopup", Id::POPUP_NOTICE);
+}
+
+void Lobby::CheckFanPage() {
+  const bool isOffered = !Service<Configuration>().socialPageUrl.empty() &&
+                         !NetworkManager::IsOffLine() &&
+                         Player().game_level >= Globals().fanPageButtonLevel &&
+                         LocalDataManager::GetFanPageClickInfo() == 0;
+  FanPageButtonObject->SetShown(isOffered);
+  if (isOffered) FacebookManager::FanPageAppEvent("0. Lobby Opened Like Button Actived");
+}
+
+void Lobby::OnClickFanPageButton() {
+  if (IsBusy()) return;
+  FacebookManager::FanPageAppEvent("1. Like Button Click");
+  LocalDataManager::SetFanPageClickInfo();
+  FanPageButtonObject->SetShown(false);
+  Service<Device>().OpenURL(Service<Configuration>().socialPageUrl);
+}
+
+// ---- Teams ----
+
+void Lobby::ClickTeamButton() {
+  Id::Clear();
+  isTutorialTeam = false;
+  teamSpotlight->Hide();
+  if (NetworkManager::IsOffLine()) {
+    Id::Add(Id::POPUP_CONNECTION);
+  } else if (!Globals().team_access) {
+    LocalDataManager::SetTeamTutorialDone();
+    UITeamAlertMessageController::Instance()->AlertByLocalKey("Lobby_Description_Team_Nono");
+  } else if (ReachedLevel() < Globals().team_unlock_level) {
+    Id::Add(Id::POPUP_TEAM_LOCK);
+  } else {
+    NetworkManager::Instance()->RequestMyTeamInfo({this, &Lobby::GetMyClubInfoSuccess},
+                                                  {this, &Lobby::GetMyClubInfoFail});
+  }
+}
+
+void Lobby::GetMyClubInfoSuccess() {
+  Id::Add(Id::POPUP_TEAM_REGISTERED);
+  LocalDataManager::SetTeamTutorialDone();
+}
+
+void Lobby::GetMyClubInfoFail() { Id::Add(Id::POPUP_TEAM_UNREGISTERED); }

@@ -1,0 +1,184 @@
+// The bars and the two columns of buttons hang from the edges of the screen, so that they suit any
+// shape of it. A column closes up round the buttons that are hidden.
+#include "engine/scene.h"
+#include "lobby/counter_glow.h"
+#include "lobby/feature_button.h"
+#include "lobby/lobby.h"
+#include "lobby/mini_map.h"
+#include "lobby/spotlight.h"
+#include "ui/popup_define.h"
+#include "ui/theme.h"
+
+namespace {
+
+constexpr float kMargin = 14;
+constexpr float kBelowTopBar = -132;
+constexpr float kCounterIcon = 84;
+
+Node& AddScreen(Node& parent, std::string name) {
+  Node& screen = parent.AddChild(std::move(name));
+  screen.fillsParent = true;
+  return screen;
+}
+
+Widget Glowing(std::string_view icon, Ref<CounterGlow>& glow) {
+  return Stack(
+      Icon("ui/glow", 2.2f * kCounterIcon).At(Anchor::kCenter).Having<CounterGlow>().As(glow),
+      Icon(icon, kCounterIcon));
+}
+
+Widget Pill(Widget icon, Widget label, float width, float roomOnTheRight) {
+  return Stack(label.MaxWidth(width - 68 - roomOnTheRight), icon.At(Anchor::kLeft, {26, 2}))
+      .On("ui/pill")
+      .Size(width, 66)
+      .Pad(68, 2, roomOnTheRight, 8);
+}
+
+Widget ShopPill(Widget icon, Widget label, const Handler<>& onTap) {
+  const Widget plus = Stack(Icon("glyphs/plus", 30).At(Anchor::kCenter, {0, 2}))
+                          .On(InHue("ui/round", Hue::Green))
+                          .Size(54, 54)
+                          .At(Anchor::kRight, {-24, 1});
+  return Pill(icon, label, 216, 52).With(plus).OnTap(onTap);
+}
+
+Widget TimeTag(Ref<Node>& tag, Ref<Text>& time, Hue hue) {
+  return Tag({}, hue).At(Anchor::kBottom, {8, -14}).As(tag).As(time).Hidden();
+}
+
+Handler<> Queueing(int popupID) {
+  return [popupID] {
+    if (!Lobby::IsBusy()) POPUP_DEFINE::Add(popupID);
+  };
+}
+
+}  // namespace
+
+void Lobby::BuildLayout() {
+  MainMapObject = AddScreen(*node, "MainMap");
+  TreasureMapObject = AddScreen(*node, "TreasureMap");
+  MainMapObject->sortingOrder = TreasureMapObject->sortingOrder = Layer::kWorld;
+  TreasureMapObject->SetActive(false);
+
+  TopBar().Inside(Anchor::kTopLeft, {30, -28}).AddTo(*node);
+  SquareButton("glyphs/gear", Hue::Blue, {this, &Lobby::ShowOption}, 88)
+      .Named("Settings")
+      .Inside(Anchor::kTopRight, {-10, -16})
+      .AddTo(*node);
+  leftButtons = LeftButtons().Inside(Anchor::kTopLeft, {kMargin, kBelowTopBar}).AddTo(*node);
+  rightButtons = RightButtons().Inside(Anchor::kTopRight, {-kMargin, kBelowTopBar}).AddTo(*node);
+  botUI = BottomBar().Inside(Anchor::kBottom, {0, kMargin}).AddTo(*node);
+  tBoxUIObject = TreasureBar().Inside(Anchor::kBottom, {0, kMargin}).Hidden().AddTo(*node);
+  BunnyAniObject = AddScreen(*node, "Bunny");
+  cheatPanel = AddScreen(*node, "CheatPanel");
+  BunnyAniObject->SetActive(false);
+  cheatPanel->SetActive(false);
+  Outlined({}, 20).As(devLabel).Inside(Anchor::kTop, {0, -2}).Hidden().AddTo(*node);
+
+  gachaSpotlight =
+      node->AddChild("GachaTutorial").Add<Spotlight>(gachaButton->node, "Lobby_Tutorial_Gacha");
+  teamSpotlight =
+      node->AddChild("TeamTutorial").Add<Spotlight>(teamButton->node, "Lobby_Tutorial_Team");
+  map = AddScreen(*node, "MiniMap").Add<MiniMap>();
+}
+
+Widget Lobby::TopBar() {
+  const Widget heart = Glowing("icons/heart", imgHeartAlpha)
+                           .As(heartIcon)
+                           .With(Outlined({}, 38).Named("LifeCount").As(textLifeCount),
+                                 Icon("icons/infinity", 48).As(infiniteLifeObj).Hidden());
+  return Row(ShopPill(heart, Label().Named("LifeTime").As(textLifeTime),
+                      {this, &Lobby::ShowLifeShop})
+                 .Named("LifeUI")
+                 .As(LifeUI),
+             ShopPill(Glowing("icons/coin", imgCoinAlpha).As(coinIcon), Label().As(textCoin),
+                      {this, &Lobby::ShowCoinShopPopup})
+                 .Named("CoinUI")
+                 .As(CoinUI)
+                 .With(TimeTag(SaleTimeObj, SaleTimeText, Hue::Red)),
+             Pill(Glowing("icons/medal", imgMedalAlpha).As(medalIcon), Label().As(textHonor), 140,
+                  14)
+                 .Named("HonorUI")
+                 .As(HonorUI)
+                 .With(TimeTag(medalBuffObj, medalBufftimeText, Hue::Purple)))
+      .Gap(22);
+}
+
+// What there is to play for.
+Widget Lobby::LeftButtons() {
+  const auto button = FeatureButton::Make;
+  return Column(
+      button("Quests", "lobby/quests", Hue::Purple, "Lobby_Button_Quests",
+             {this, &Lobby::ShowQuest})
+          .As(QuestButton),
+      button("League", "icons/trophy_gold", Hue::Blue, {}, {this, &Lobby::LeagueButton})
+          .As(leagueButton)
+          .Hidden(),
+      button("Treasure", "icons/chest", Hue::Orange, {}, {this, &Lobby::CilckTreasureBoxButton})
+          .As(TreasureButtonObject),
+      button("OneClear", "events/hat@purple", Hue::Pink, {},
+             Queueing(POPUP_DEFINE::POPUP_ONE_CLEAR))
+          .As(uiOneTry)
+          .Hidden(),
+      button("Mission", "icons/gift", Hue::Green, {}, Queueing(POPUP_DEFINE::POPUP_DAILYMISSION))
+          .As(dailyButton)
+          .Hidden(),
+      button("Challenge", "icons/crown_gold", Hue::Red, {},
+             Queueing(POPUP_DEFINE::POPUP_AWS_CHALLENGE_PROGRESS))
+          .As(challengeButton)
+          .Hidden());
+}
+
+// What there is to get.
+Widget Lobby::RightButtons() {
+  const auto button = FeatureButton::Make;
+  return Column(
+      button("Sale", "icons/coin_bag", Hue::Red, {}, {this, &Lobby::OnClickEventSaleButton})
+          .As(uiSaleBtn),
+      button("Piggy", "avatars/pig", Hue::Pink, {}, Queueing(POPUP_DEFINE::POPUP_PIGGY_BANK))
+          .As(piggyButton)
+          .Hidden(),
+      button("Gacha", "lobby/capsule", Hue::Purple, "Lobby_Button_Gacha",
+             {this, &Lobby::ClickGachButton})
+          .As(gachaButton)
+          .Hidden(),
+      button("Costumes", "events/hat@orange", Hue::Green, "Lobby_Button_Costumes",
+             {this, &Lobby::ClickCostumeButton})
+          .As(closetButton)
+          .Hidden(),
+      button("Notice", "icons/bell", Hue::Blue, "Lobby_Button_News",
+             {this, &Lobby::OnClickNoticeButton})
+          .As(noticeButton),
+      button("FanPage", "icons/heart", Hue::Blue, "Lobby_Button_Like",
+             {this, &Lobby::OnClickFanPageButton})
+          .As(FanPageButtonObject),
+      button("MoreGames", "icons/star", Hue::Orange, "Lobby_Button_MoreGames",
+             Queueing(POPUP_DEFINE::POPUP_CROSSPROMOTION))
+          .As(CrossButtonObj));
+}
+
+Widget Lobby::BottomBar() {
+  const auto button = FeatureButton::Make;
+  return Row(button("Inbox", "icons/mail", Hue::Blue, "Lobby_Button_Inbox",
+                    {this, &Lobby::ShowMessage})
+                 .As(messageButton),
+             button("Ranking", "icons/crown_gold", Hue::Blue, "Lobby_Button_Ranking",
+                    {this, &Lobby::ShowRanking})
+                 .As(rankingButton),
+             button("Teams", "icons/friends", Hue::Blue, "Lobby_Button_Teams",
+                    {this, &Lobby::ClickTeamButton})
+                 .As(teamButton),
+             Spring(),
+             button("Stages", "lobby/stages", Hue::Blue, "Lobby_Button_Stages",
+                    {this, &Lobby::OnMapShowButtonClick})
+                 .As(mapButton))
+      .Gap(24)
+      .Width(kShortScreen.x - 2 * kMargin);
+}
+
+Widget Lobby::TreasureBar() {
+  return Row(FeatureButton::Make("LeaveTreasure", "glyphs/home", Hue::Blue, "Lobby_Button_Back",
+                                 {this, &Lobby::CilckTreasureBoxButton}),
+             Spring(), Counter("icons/clock", 270).As(TboxUITimeText))
+      .Width(kShortScreen.x - 2 * kMargin);
+}

@@ -1,0 +1,137 @@
+// A button opens its dialog when the screen is free. The lives and the coins stay within reach
+// above some dialogs, which then make way for the shop.
+#include <algorithm>
+#include <array>
+
+#include "core/game_global_data.h"
+#include "core/game_utils.h"
+#include "core/local_data_manager.h"
+#include "lobby/lobby.h"
+#include "lobby/map/stage_manager.h"
+#include "lobby/mini_map.h"
+#include "net/network_manager.h"
+#include "services/version_qf.h"
+#include "social/facebook_manager.h"
+#include "store/package_coin_shop.h"
+#include "store/starter_pack_popup.h"
+#include "ui/popup.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+using Id = POPUP_DEFINE;
+
+constexpr int kQuestBoardRoute = 3;
+constexpr int kStarterPackAtTopBar = 1;
+
+struct Interruption {
+  int popupID;
+  bool comesBack;
+  const char* source = "";  // For the report of the visit to the shop.
+};
+
+constexpr std::array kForLifeShop{
+    Interruption{Id::POPUP_LEVELINFO, true},
+    Interruption{Id::POPUP_COINSHOP, false},
+    Interruption{Id::POPUP_LOBBYITEMSHOP, true},
+};
+
+constexpr std::array kForCoinShop{
+    Interruption{Id::POPUP_LEVELINFO, true, "Level Info Popup"},
+    Interruption{Id::POPUP_LIFESHOP, false, "Life Popup"},
+    Interruption{Id::POPUP_LOBBYITEMSHOP, true, "Lobby Item Shop Popup"},
+    Interruption{Id::POPUP_GACHA, true, "Gacha Popup"},
+};
+
+// Closes the displayed dialog in favour of a shop, if it is one of those that make way.
+const Interruption* Interrupt(std::span<const Interruption> table, int shopID) {
+  const auto row = std::ranges::find(table, Id::POPUP_STATE(), &Interruption::popupID);
+  Popup* dialog = Popup::Displayed();
+  if (row == table.end() || !dialog || dialog->isTween) return nullptr;
+  if (row->comesBack) Id::Add(row->popupID);
+  Id::Add(shopID);
+  dialog->Close();
+  return &*row;
+}
+
+bool IsScreenFree() { return !Lobby::IsBusy() && !Id::IsDisplayed(); }
+
+}  // namespace
+
+bool Lobby::IsBusy() {
+  if (StageManager::Instance()->isPicMove) return true;
+  const int shown = Id::POPUP_STATE();
+  if (shown != Id::POPUP_LEVELINFO && shown != Id::POPUP_BUNNYQUEST) return false;
+  return Popup::Displayed() && Popup::Displayed()->isTween;
+}
+
+void Lobby::ShowLifeShop() {
+  if (IsBusy()) return;
+  if (Id::IsDisplayed()) {
+    Interrupt(kForLifeShop, Id::POPUP_LIFESHOP);
+  } else {
+    PopupManager::ShowDialog("LifeShopPopup", Id::POPUP_LIFESHOP);
+  }
+}
+
+void Lobby::ShowCoinShopPopup() {
+  if (IsBusy()) return;
+  Globals().CoinShopLocation = 0;
+  const char* source = "Topbar Click";
+  if (Id::IsDisplayed()) {
+    const Interruption* interrupted = Interrupt(kForCoinShop, Id::POPUP_COINSHOP);
+    if (!interrupted) return;
+    source = interrupted->source;
+    if (interrupted->popupID == Id::POPUP_GACHA) {
+      FacebookManager::SendAppEventGachaPopup("1-2. Coin Shop", 0,
+                                              NetworkManager::Instance()->freeGachaRemaintime < 1);
+    }
+  }
+
+  const UserInfo_Jons& player = *NetworkManager::userInfo();
+  const EventParams payload{{"PLAYER_LEVEL", player.game_level},
+                            {"LAST_EXAMINED_LEVEL", Globals().NowPlayLevel},
+                            {"CURRENT_COINS", player.coin},
+                            {"CURRENT_LIVES", player.life},
+                            {"FROM_WHERE", source}};
+  Id::Add(Id::POPUP_COINSHOP);
+  if (player.pay_count > 0) PackageCoinShop::Instance()->isShowAll = true;
+  PackageCoinShop::Instance()->setAppEventPayload(payload);
+  if (Id::IsDisplayed()) return;
+  StarterPackPopup::Instance()->setAppEventPayload(payload);
+  NetworkManager::Instance()->CheckStarterPack(kStarterPackAtTopBar);
+}
+
+void Lobby::ShowOption() {
+  if (!IsScreenFree()) return;
+  if (Version_QF::Instance()->isDevVersion) {
+    cheatPanel->SetActive(true);
+    Globals().isCheat = true;
+  }
+  PopupManager::ShowDialog("OptionPopup_Re", Id::POPUP_LOBBYOPTION);
+}
+
+void Lobby::ShowMessage() {
+  if (IsScreenFree()) PopupManager::ShowDialog("MessagePopup", Id::POPUP_MESSAGE);
+}
+
+void Lobby::ShowRanking() {
+  if (!IsScreenFree()) return;
+  if (!NetworkManager::CanSendPlay()) return Id::Add(Id::POPUP_CONNECTION);
+  PopupManager::ShowDialog("RankingPopup", Id::POPUP_RANKING);
+}
+
+void Lobby::ShowQuest() {
+  if (!IsScreenFree()) return;
+  if (NetworkManager::IsOffLine()) return Id::Add(Id::POPUP_CONNECTION);
+  FacebookManager::SendAppEventQuestIconClick();
+  Globals().questProcessBy = kQuestBoardRoute;
+  PopupManager::ShowDialog("QuestPopup", Id::POPUP_QUEST);
+}
+
+void Lobby::OnMapShowButtonClick() {
+  if (!IsScreenFree()) return;
+  const int stage = GameUtils::LevelToStage(NetworkManager::userInfo()->game_level);
+  FacebookManager::SendAppEventMiniMap(std::to_string(stage), "", "");
+  map->ShowMap(false);
+}

@@ -1,0 +1,86 @@
+#include "lobby/map/level_ball.h"
+
+#include <algorithm>
+
+#include "engine/pool.h"
+#include "engine/tween.h"
+#include "lobby/map/stage_manager.h"
+#include "ui/audio_manager.h"
+#include "ui/sound_common.h"
+#include "ui/theme.h"
+#include "ui/widgets/push_button.h"
+
+namespace {
+
+constexpr float kDiameter = 84;
+constexpr std::array<Vec2, LevelBall::kMaxStars> kStarPlaces{{{-31, -36}, {0, -45}, {31, -36}}};
+constexpr float kStarFlight = 0.2f;
+
+Hue HueOf(LevelBallType type) {
+  if (type == LevelBallType::LOCKED) return Hue::Grey;
+  return type == LevelBallType::CURRENT ? Hue::Pink : Hue::Blue;
+}
+
+Sprite& AddPicture(Node& parent, std::string_view sprite, Vec2 size, Vec2 place = {}) {
+  Node& picture = parent.AddChild(std::string(sprite));
+  picture.size = size;
+  picture.position = place;
+  return picture.Add<Sprite>(sprite);
+}
+
+}  // namespace
+
+void LevelBall::OnCreate() {
+  node->size = {kDiameter, kDiameter};
+  AddPicture(*node, "map/ball_pad", {104, 80}, {0, -14});
+  goImgBottom = AddPicture(*node, "map/ball_hard", {124, 124}).node;
+  Node& face = node->AddChild("Face");
+  img = AddPicture(face, "ui/round", node->size);
+  Node& number = face.AddChild("Number");
+  number.size = {kDiameter - 14, kDiameter};
+  number.position.y = 3;
+  txt = number.Add<Text>("", OutlinedStyle(34));
+  txt->style.wrap = false;
+  for (int i = 0; i < kMaxStars; ++i) {
+    stars[i] = AddPicture(*node, "icons/star", {37, 37}, kStarPlaces[i]).node;
+  }
+  crystal = AddPicture(*node, "icons/trophy_crystal", {46, 46}, {38, 32}).node;
+  btnLevelBall = node->Add<PushButton>();
+  btnLevelBall->face = face;
+}
+
+void LevelBall::SetLevel(int level) {
+  StopAllRoutines();
+  node->name = fmt::format("Level{}", level);
+  txt->text = std::to_string(level);
+}
+
+void LevelBall::SetActiveLevelBallImage(bool active) { img->node->SetActive(active); }
+void LevelBall::SetActiveHardLevelBottom(bool active) { goImgBottom->SetActive(active); }
+
+void LevelBall::SetLevelBallImage(LevelBallType type, int earnedStars, bool isBeforeLeague) {
+  img->name = InHue("ui/round", HueOf(type));
+  txt->style.outlineColor = DarkOf(HueOf(type));
+  btnLevelBall->isSilent = type == LevelBallType::LOCKED;
+  const int count = std::clamp(earnedStars, 0, kMaxStars);
+  const bool flyIn = isBeforeLeague && count > starCount;
+  starCount = count;
+  for (int i = 0; i < kMaxStars; ++i) stars[i]->SetActive(i < count && !flyIn);
+  if (flyIn) StartRoutine(SetFxGetStars(count));
+}
+
+Routine LevelBall::SetFxGetStars(int count) {
+  for (int i = 0; i < count; ++i) {
+    Node& star = *stars[i];
+    star.SetActive(true);
+    star.SetScale(3.2f);
+    star.rotation = 120;
+    star.position = kStarPlaces[i] * 3;
+    TweenScale(star, 1, kStarFlight).SetEase(Ease::InQuad);
+    TweenRotation(star, 0, kStarFlight);
+    TweenAnchorPos(star, kStarPlaces[i], kStarFlight).SetEase(Ease::InQuad);
+    co_await Wait(kStarFlight);
+    AudioManager::PlayEffect(SoundCommon::GET_STAR);
+    Pool::DespawnAfter(Pool::Named(StageManager::kPool).Spawn("FX_LevelBallStar", star), 0.6f);
+  }
+}

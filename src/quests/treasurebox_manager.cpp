@@ -1,0 +1,6 @@
+#include "quests/treasurebox_manager.h"
+#include "engine/log.h"
+
+void TreasureboxManager::SetTreasureStage() { NotBuiltYet(); }
+
+void TreasureboxManager::SetRewardShowIndex(bool /*isFinished*/) { NotBuiltYet(); }
