@@ -3,6 +3,7 @@
 
 #include "board/level_text.h"
 #include "cascade/move_manager.h"
+#include "core/game_data_manager.h"
 #include "core/game_global_data.h"
 #include "net/network_manager.h"
 #include "play/game_manager.h"
@@ -105,6 +106,7 @@ TEST(Winning, TheServerMayHurryAnEarlyLevelOn) {
   for (const char* option : {"skip_finale_level", "skip_success_popup_level"}) {
     SCOPED_TRACE(option);
     auto game = Play(Board(kEasyWin + "moves 4", 3), WithOption(option, "3"));
+    GameDataManager::LevelData()->gameRankList.push_back(Board(kEasyWin, 4).record);
     game.Swipe({2, 1}, Up).Until([] { return Globals().NowPlayLevel != 3; });
     EXPECT_EQ(Globals().NowPlayLevel, 4);
     EXPECT_EQ(NetworkManager::userInfo()->game_level, 4);
