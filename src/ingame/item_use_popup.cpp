@@ -26,7 +26,8 @@ int FreeItem() {
 Widget StockMark(int itemID) {
   if (itemID == FreeItem()) return Tag("Common_Free", Hue::Green).At(Anchor::kBottom, {0, 8});
   const int count = PlayerState::userInfo()->ItemCount(itemID);
-  const Widget mark = count > 0 ? Tag(Verbatim(std::to_string(count))) : Tag(Verbatim("+"), Hue::Green);
+  const Widget mark =
+      count > 0 ? Tag(Verbatim(std::to_string(count))) : Tag(Verbatim("+"), Hue::Green);
   return mark.At(Anchor::kBottomRight, {-14, 14});
 }
 
@@ -74,8 +75,16 @@ void ItemUsePopup::ShowPopup(int itemIdx) {
   dimmer->SetActive(true);
   Switch = node->AddChild("Switch");
   Switch->fillsParent = true;
-  Instruction(itemIdx).Size(742, 212).Inside(Anchor::kTop, {0, -4}).Having<Touchable>().AddTo(*Switch);
-  Shelf(itemIdx, &ItemUsePopup::CancelItem).Size(742, 160).Inside(Anchor::kBottom, {0, 2}).Having<Touchable>().AddTo(*Switch);
+  Instruction(itemIdx)
+      .Size(742, 232)
+      .Inside(Anchor::kTop, {0, -4})
+      .Having<Touchable>()
+      .AddTo(*Switch);
+  Shelf(itemIdx, &ItemUsePopup::CancelItem)
+      .Size(742, 160)
+      .Inside(Anchor::kBottom, {0, 2})
+      .Having<Touchable>()
+      .AddTo(*Switch);
 }
 
 void ItemUsePopup::Close() {

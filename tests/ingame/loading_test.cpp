@@ -1,0 +1,40 @@
+#include "ingame/in_game_loading_popup.h"
+#include "level_under_way.h"
+#include "ui/loading_screen.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+using Loading = LevelUnderWay;
+
+TEST_F(Loading, NamedLevelsBeatRangesAndUnsoundTipsAreSkipped) {
+  NetworkManager::toolTipList() = {{1, 1, "3, 3,9"}, {2, 1, "", 1, 5}, {3, 1, "", 0, 8},
+                                   {4, 2, "3"},      {0, 1, "3"},      {5, 1, "3,x"}};
+  EXPECT_THAT(LoadingScreen::TipsFor(3), ElementsAre(1, 1));
+  EXPECT_THAT(LoadingScreen::TipsFor(5), ElementsAre(2));
+  EXPECT_THAT(LoadingScreen::TipsFor(6), IsEmpty());
+}
+
+TEST_F(Loading, StartsOnceAndChargesOnlyBoostersThatAreOwnedAndNotBuffed) {
+  Enter(kGoesOn);
+  Player().myItemList = {{ItemId::kThreeMoves, 2}, {ItemId::kUfo, 2}};
+  Globals().useRocket = Globals().useUFO = Globals().useTNT = true;
+  Globals().SetHardLevelLoaderType(HardLevelLoaderType::ENTERING);
+  LifeManager::Instance()->isUFOBuff = 1;
+  InGameLoadingPopup::Instance()->ShowPopup(true, false, false);
+  InGameLoadingPopup::Instance()->ShowPopup(true, false, false);
+
+  EXPECT_TRUE(game.IsShown("Loading_HardAhead"));
+  EXPECT_EQ(Globals().hardLevelLoaderType, HardLevelLoaderType::FAILED);
+  EXPECT_EQ(Player().ItemCount(ItemId::kThreeMoves), 1);
+  EXPECT_EQ(Player().ItemCount(ItemId::kUfo), 2);
+  ASSERT_EQ(Wire().Sent("game_start").size(), 1);
+  const Json start = Wire().Sent("game_start")[0]["params"];
+  EXPECT_EQ(start["special_ball_1"], ItemId::kThreeMoves);
+  EXPECT_EQ(start["special_ball_2"], 0);
+  EXPECT_EQ(start["special_ball_3"], 0);
+}
+
+}  // namespace
