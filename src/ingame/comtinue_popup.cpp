@@ -13,6 +13,8 @@
 #include "quests/quest_continue_popup.h"
 #include "quests/treasure_continue_popup.h"
 #include "social/facebook_manager.h"
+#include "store/package_coin_shop.h"
+#include "store/starter_pack_popup.h"
 
 namespace {
 
@@ -26,7 +28,7 @@ bool IsEarlyPlayer() { return NetworkManager::userInfo()->game_level <= Globals(
 
 bool IsFree() { return IsEarlyPlayer() || !NetworkManager::Instance()->IsEarnFreeMoveForFirstFail(); }
 
-[[maybe_unused]] EventParams ShoppingFacts() {
+EventParams ShoppingFacts() {
   const GameGlobalData& globals = Globals();
   const UserInfo_Jons& player = *NetworkManager::userInfo();
   EventParams facts{{"FROM_WHERE", "Continue Popup"},
@@ -106,6 +108,8 @@ void ComtinuePopup::ContinueButton() {
 void ComtinuePopup::GoShopping() {
   StepAsideFor(POPUP_DEFINE::POPUP_COINSHOP);
   Globals().CoinShopLocation = kShopFromContinue;
+  PackageCoinShop::Instance()->setAppEventPayload(ShoppingFacts());
+  StarterPackPopup::Instance()->setAppEventPayload(ShoppingFacts());
   NetworkManager::Instance()->CheckStarterPack(kStarterPackFromContinue);
 }
 

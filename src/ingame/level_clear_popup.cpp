@@ -17,6 +17,8 @@
 #include "net/network_manager.h"
 #include "play/game_manager.h"
 #include "play/score_manager.h"
+#include "services/ask_push_popup.h"
+#include "services/ios_push_manager.h"
 #include "social/facebook_manager.h"
 #include "social/scroll_friend_rank_view.h"
 #include "social/share_check.h"
@@ -73,6 +75,15 @@ bool SkipsLobby() {
 }
 
 void GoToLobby() { CheckSuccessShare(false, false, false); }
+
+void AskForPushThenGoToLobby() {
+  const bool isLastLevel = IosPushManager::CheckLastLevelClearPushAsking(Globals().NowPlayLevel);
+  if (!isLastLevel && !IosPushManager::CheckLevelClearPushAsking(Globals().NowPlayLevel))
+    return GoToLobby();
+  const Ref<AskPushPopup> question = AskPushPopup::Instance();
+  question->popupType = isLastLevel ? AskPushPopup::Type::LAST_LEVEL_CLEAR : AskPushPopup::Type::LEVEL_CLEAR;
+  question->ShowPopup({question, [] { GoToLobby(); }});
+}
 
 void PlayAtOnce() {
   LifeManager::Instance()->RemoveOneLife();
@@ -185,7 +196,7 @@ bool LevelClearPopup::CloseForGood(Action then) {
 }
 
 void LevelClearPopup::Close() {
-  if (!CloseForGood({this, [] { GoToLobby(); }})) return;
+  if (!CloseForGood({this, [] { AskForPushThenGoToLobby(); }})) return;
   ReportGuestStep("2");
   GoodsEarnManager::Instance()->CancelEarnEffect();
   FacebookAppEvent();

@@ -21,6 +21,7 @@
 #include "store/life_manager.h"
 #include "ui/audio_manager.h"
 #include "ui/sound_common.h"
+#include "ui/widgets/pulse.h"
 
 namespace {
 
@@ -66,7 +67,7 @@ void LevelFailPopup::Build() {
                Well(medals).As(medalFrame),
                Stack(IconButton("glyphs/retry", "Button_Retry", Hue::Green, &LevelFailPopup::RetryButton)
                          .Width(360))
-                   .As(retryButton)));
+                   .Having<Pulse>().As(retryPulse)));
 }
 
 void LevelFailPopup::InitPopup() {
@@ -140,7 +141,9 @@ void LevelFailPopup::DropHat(bool withSound) {
   if (withSound) {
     After(this, kHatOffSoundDelay, [] { AudioManager::PlayEffect(SoundCommon::ONE_CLEAR_HAT_OFF); });
   }
-  After(this, kHatFallSeconds, [this] { TweenPunchScale(*retryButton, 0.15f, 0.6f); });
+  // The button keeps still, so that the eye follows the hat.
+  retryPulse->SetEnabled(false);
+  After(this, kHatFallSeconds, [this] { retryPulse->SetEnabled(true); });
 }
 
 void LevelFailPopup::RetryButton() {

@@ -4,6 +4,7 @@
 
 #include "ui/popup_singleton.h"
 
+class Pulse;
 class ScrollFriendRankView;
 
 class LevelFailPopup final : public PopupSingleton<LevelFailPopup> {
@@ -33,7 +34,7 @@ class LevelFailPopup final : public PopupSingleton<LevelFailPopup> {
   Ref<Text> medalBuffNumText;
   Ref<Node> ItemBuff;
   Ref<Sprite> hat;
-  Ref<Node> retryButton;
+  Ref<Pulse> retryPulse;
   Ref<ScrollFriendRankView> friendRankView;
 
   bool medalSumComp = false;

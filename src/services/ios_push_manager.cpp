@@ -6,3 +6,13 @@ bool IosPushManager::CheckNoMoreHeartPushAsking() {
   NotBuiltYet();
   return false;
 }
+
+bool IosPushManager::CheckLastLevelClearPushAsking(int) {
+  NotBuiltYet();
+  return false;
+}
+
+bool IosPushManager::CheckLevelClearPushAsking(int) {
+  NotBuiltYet();
+  return false;
+}

@@ -4,4 +4,6 @@
 class IosPushManager {
  public:
   static bool CheckNoMoreHeartPushAsking();
+  static bool CheckLastLevelClearPushAsking(int level);
+  static bool CheckLevelClearPushAsking(int level);
 };

@@ -8,13 +8,13 @@ using ItemDialogs = LevelUnderWay;
 TEST_F(ItemDialogs, AimingEndsWithACancelThatIsFreeOrAUseThatIsNot) {
   ChangePlayer([](UserInfo_Jons& player) { player.game_level = 30; });
   Enter(kGoesOn);
-  game.Tap("Item2").Step().LoseFocus().RegainFocus().Tap("ItemUsePopup/Cancel").Step();
-  EXPECT_FALSE(game.IsShown("ItemUsePopup/Switch") || game.IsShown("ItemDimmer"));
+  game.Tap("Item2").Step().LoseFocus().RegainFocus().Tap("Cancel").Step();
+  EXPECT_FALSE(game.IsShown("Cancel") || game.IsShown("ItemDimmer"));
   EXPECT_FALSE(Globals().isUseInGameItem);
   EXPECT_EQ(Player().ItemCount(ItemId::kPunchGun), kGuns);
 
   game.Tap("Item2").Step().TapAt(ScreenPositionOf({3, 3})).Run(3);
-  EXPECT_FALSE(game.IsShown("ItemUsePopup/Switch") || game.IsShown("ItemDimmer"));
+  EXPECT_FALSE(game.IsShown("Cancel") || game.IsShown("ItemDimmer"));
   EXPECT_EQ(Player().ItemCount(ItemId::kPunchGun), kGuns - 1);
 }
 

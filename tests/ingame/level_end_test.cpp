@@ -38,7 +38,7 @@ TEST_P(WithAnyServer, AWinIsReportedOnceAndLeadsToTheLobby) {
   EXPECT_THAT(Results(), ElementsAre("success 0"));
   EXPECT_EQ(Lives(), lives);
   EXPECT_EQ(GameDataManager::Instance()->GetStarPoint(kLevel), 3);
-  EXPECT_FALSE(POPUP_DEFINE::IsDisplayed());
+  game.Until([] { return Player().game_level == kLevel + 1; });
 }
 
 TEST_P(WithAnyServer, NextMayStartTheNextLevelForOneLife) {
@@ -59,8 +59,11 @@ TEST_P(WithAnyServer, NextMayStartTheNextLevelForOneLife) {
 TEST_P(WithAnyServer, DecliningToPlayOnLosesTheLevelOnce) {
   const int lives = Lives();
   PlayUntil(kRunsOut, "ComtinuePopup");
+  Globals().isPossibleGet3MoveAd = true;
   game.PressBack().Run(0.5);
   Hammer("ComtinuePopup/Close");
+  UntilOpen("ContinueADPopup");
+  Hammer("ContinueADPopup/Close");
   UntilOpen("LevelFailPopup").PressBack().PressBack().UntilScene("Lobby");
   EXPECT_THAT(Results(), ElementsAre("fail 1"));
   EXPECT_EQ(Lives(), lives - 1);

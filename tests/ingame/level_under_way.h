@@ -1,4 +1,4 @@
-// A small level played by a player whom the stand-in server knows, with an empty scene for a lobby.
+// A small level played by a player whom the stand-in server knows.
 #pragma once
 
 #include <gmock/gmock.h>
@@ -7,8 +7,6 @@
 #include "../play/reports.h"
 #include "cascade/move_manager.h"
 #include "core/game_data_manager.h"
-#include "engine/engine.h"
-#include "engine/scene.h"
 #include "store/life_manager.h"
 #include "support/play.h"
 #include "ui/popup_define.h"
@@ -22,7 +20,6 @@ class LevelUnderWay : public OnlineGame {
   static constexpr char kGoesOn[] = "moves 9 / goals red 90";
 
   LevelUnderWay() {
-    Engine::Current().DefineScene("Lobby", [](Scene&) {});
     ChangePlayer([](UserInfo_Jons& player) { player.game_level = kLevel; });
     NetworkManager::tutorialList().clear();
     std::erase_if(NetworkManager::gameOptionList(),

@@ -1,5 +1,6 @@
 #include "ingame/in_game_loading_popup.h"
 #include "level_under_way.h"
+#include "support/videos.h"
 #include "ui/loading_screen.h"
 
 using testing::ElementsAre;
@@ -35,6 +36,18 @@ TEST_F(Loading, StartsOnceAndChargesOnlyBoostersThatAreOwnedAndNotBuffed) {
   EXPECT_EQ(start["special_ball_1"], ItemId::kThreeMoves);
   EXPECT_EQ(start["special_ball_2"], 0);
   EXPECT_EQ(start["special_ball_3"], 0);
+}
+
+TEST_F(Loading, AnInterstitialThatIsDueComesBetweenTheClearAndTheLobby) {
+  NetworkManager::adList().push_back({.aid = 8, .unlock_level = kLevel, .play_count = 1});
+  StartAds(game);
+  PlayUntil(kWins, "LevelClearPopup");
+  game.Tap("Button_Next").UntilShown("AdCard");
+  EXPECT_FALSE(game.IsShown("LoadingScreen"));
+  WatchVideoToItsEnd(game);
+  game.UntilScene("Lobby");
+  EXPECT_FALSE(Globals().isAfterClearLevel);
+  EXPECT_EQ(Wire().Sent("game_play_view_ad").size(), 1);
 }
 
 }  // namespace
