@@ -1,4 +1,3 @@
-#include "core/game_data_manager.h"
 #include "core/game_global_data.h"
 #include "engine/scene.h"
 #include "events/one_clear_booster_info.h"
@@ -18,14 +17,14 @@
 
 namespace {
 
-constexpr int kLevel = 1;
+constexpr int kLevel = 12;
 
-// The first level, as a replay by a player who has come this far.
+// As a replay by a player who has come this far.
 void EnterLevel(Game& game, int playerLevel = 20) {
-  GameDataManager::Instance()->SetGameLevelDataFromFile();
-  NetworkManager::tutorialList().clear();
+  std::string level = "board / ";
+  for (int row = 0; row < 8; ++row) level += ". . . . . . . . / ";
+  InstallLevel(Board(level + "goals red 20 blue 12 / stars 1000 3000 5000", kLevel), false);
   NetworkManager::userInfo()->game_level = playerLevel;
-  Globals().NowPlayLevel = kLevel;
   WaitForRest(game.Load("GamePlay"));
 }
 
