@@ -157,6 +157,8 @@ void DestroyManager::DeleteImmediately1(Ref<HexaObject> block) {
 }
 
 void DestroyManager::DeleteImmediatelyOnly(Ref<HexaObject> block) {
+  // The goal asks for every ball, also one that a new special replaces under its cover.
+  if (IsPocketBall(*block)) CountForGoals(*block);
   block->InitBlock();
   ShowDestroyEffectAndDespawnBlock(block, true);
 }

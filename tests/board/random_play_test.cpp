@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
+#include <functional>
 
 #include "board/board_pools.h"
 #include "board/global_data_manager.h"
@@ -74,10 +75,10 @@ constexpr Layout kLayouts[] = {
       R> G> -  R* G* -  Y- Y| -
       -  -  -  -  -  -  -  -  -
       @  Y| -  B> R* -  G  @  -)"},
-    {"Obstacles", R"(drops R Y G B s:1 k:1
-      goals red 999 jack 99 yarn 9 pocket
-      generator 1 tnt 20% boomerang 20% ufo 10%
-      generator 2 row-rocket 25% column-rocket 25% bubble 10%
+    {"Obstacles", R"(drops R Y G B P s:1 k:1
+      goals red 9999 jack 99 yarn 9 pocket
+      generator 1 tnt 8% boomerang 8% ufo 10% max 2
+      generator 2 row-rocket 8% column-rocket 8% bubble 10%
       board
       .  .  .  .  .  .  .  .  .
       .  .* @  .  .> .> .  .+ .*
@@ -90,12 +91,12 @@ constexpr Layout kLayouts[] = {
       w3 g2 n1 g1 n2 g3 g1 w1 F
       gates
       g1 g2 g1 g2 g1 g2 g1 g2 g1)"},
-    {"CoveredObstacles", R"(drops R Y G B
-      column 2 6 drops R Y G B d
+    {"CoveredObstacles", R"(drops R Y G B P
+      column 2 6 drops R Y G B P d
       bringdown 2
-      goals red 999 bringdown 99 bubble 9 pocket
-      generator 1 tnt 20% shield 10% ufo 10%
-      generator 2 row-rocket 25% boomerang 25% pumpkin 10%
+      goals red 9999 bringdown 99 bubble 9 pocket
+      generator 1 tnt 8% shield 10% max 3 ufo 10% max 2
+      generator 2 row-rocket 8% boomerang 8% pumpkin 10% max 3
       board
       .  .  .  .  .  .  .  .  .
       .  .* d  .  .> .* .  .+ .
@@ -175,6 +176,11 @@ std::vector<std::pair<DataPos, DataPos>> LegalSwaps() {
   return swaps;
 }
 
+bool IsPair(const std::pair<DataPos, DataPos>& swap) {
+  return BlockAt(swap.first)->hexaObjectAttribute.isSpecialBlock &&
+         BlockAt(swap.second)->hexaObjectAttribute.isSpecialBlock;
+}
+
 bool CouldBeFilled(DataPos cell) {
   const Ref<TileObject> tile = TileAt(cell);
   if (!tile || tile->Is(TileType::Skip_Tile)) return false;
@@ -219,7 +225,8 @@ void ExpectNothingLeftOver() {
 void ExpectGoalsAddUp(const PlayedLevel& game) {
   const GoalManager& goals = *GoalManager::Instance();
   for (std::size_t slot = 0; slot < goals.collectList.size(); ++slot) {
-    EXPECT_EQ(game.Get("Goals/Goal").Parent()->Children()[slot]->Get<GoalSlot>()->Shown(), goals.colCount[slot])
+    EXPECT_EQ(game.Get("Goals/Goal").Parent()->Children()[slot]->Get<GoalSlot>()->Shown(),
+              goals.colCount[slot])
         << "goal " << slot;
     if (goals.collectList[slot].collectObjectType.obstacleType == ObstacleType::PocketBall)
       EXPECT_EQ(goals.colCount[slot], game.Count(ObstacleType::PocketBall));
@@ -236,7 +243,10 @@ std::string PlayAtRandom(const Layout& layout, int seed, int swaps) {
                [&] { game.clock.Advance(player.Int(0, 4) == 0 ? player.Float(0, 0.15f) : 0); });
   }
   for (int swap = 0; swap < swaps && !IsLevelOver() && !testing::Test::HasFailure(); ++swap) {
-    const auto legal = LegalSwaps();
+    auto legal = LegalSwaps();
+    // Every third player never passes up a pair of specials.
+    if (seed % 3 == 1 && std::ranges::any_of(legal, IsPair))
+      std::erase_if(legal, std::not_fn(IsPair));
     const auto [from, to] = legal.at(player.Int(0, static_cast<int>(legal.size())));
     const std::string before = game.Grid();
     const int moves = game.MovesLeft();

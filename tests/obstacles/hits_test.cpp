@@ -160,6 +160,13 @@ TEST(PocketBalls, OneThatWakesIntoALineIsMatchedAndOneThatMakesARocketCounts) {
   EXPECT_TRUE(IsLevelWon());
 }
 
+TEST(PocketBalls, OneThatASpecialReplacesUnderItsCoverStillCounts) {
+  auto game = Play(
+      Yard("R1 - - - - / goals pocket / cover / . . . . . / . . . . . / . . . . . / c2 . . . ."));
+  DestroyManager::Instance()->DeleteImmediatelyOnly(BlockAt({0, kYard}));
+  EXPECT_EQ(game.GoalLeft(), 0);
+}
+
 TEST(PocketBalls, AllClayHoldsARecolouredBall) {
   auto game =
       Play(Yard("R1 R1 G1 G1 - / cover / . . . . . / . . . . . / . . . . . / c1 c2 c3 c4 ."));
