@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/log.h"
 #include "engine/strings.h"
 
 const ItemList_Json* UserGameDataToSave::FindCatalogueItem(int iid) const {
@@ -19,12 +20,18 @@ std::optional<std::string> UserGameDataToSave::GameOption(std::string_view key) 
   return row == gameOptionList.end() ? std::nullopt : std::optional(row->option_value);
 }
 
-std::optional<int> UserGameDataToSave::GameOptionInt(std::string_view key) const { return ParseInt(GameOption(key).value_or("")); }
+std::optional<int> UserGameDataToSave::GameOptionInt(std::string_view key) const {
+  const std::optional<std::string> text = GameOption(key);
+  const std::optional<int> number = ParseInt(text.value_or(""));
+  if (text && !number) LogWarning("[OPTION] {} is no number: \"{}\"", key, *text);
+  return number;
+}
 
 void UserGameDataContainer::ParseFlag() {
   using GameConstant::FlagType;
   dicFlag.clear();
   for (const TutorialFlag& row : logTutorial) {
-    if (row.type >= 0 && row.type < static_cast<int>(FlagType::MAX_COUNT)) dicFlag.emplace(static_cast<FlagType>(row.type), row.flag);
+    if (row.type >= 0 && row.type < static_cast<int>(FlagType::MAX_COUNT))
+      dicFlag.emplace(static_cast<FlagType>(row.type), row.flag);
   }
 }
