@@ -17,6 +17,7 @@
 #include "standins/server/stand_in_http_client.h"
 #include "standins/server/stand_in_server.h"
 #include "standins/social/local_social_network.h"
+#include "standins/store/stand_in_store.h"
 
 namespace {
 
@@ -63,6 +64,9 @@ void Application::ProvideServices(const Options& options, const Surroundings& su
   Provide<SocialSdk>(std::make_shared<LocalSocialNetwork>());
   Provide<AttributionSdk>(std::make_shared<LocalAttribution>());
   Provide<AdSdk>(std::make_shared<LocalAdNetwork>());
+  const auto store = std::make_shared<StandInStore>();
+  Provide<AppStore>(store);
+  Provide(store);
   ProvideNetwork(options, surroundings);
 
   engine.OnFrameBegin.Add(WholeRun(), [] { Service<HttpClient>().Poll(); });

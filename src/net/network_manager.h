@@ -22,10 +22,13 @@
 #include "net/server_proxy.h"
 
 class Command;
+class IAPSuccessResult;
 class Picture;
 class Reply;
 enum class EnumOfflineDataType;
+enum class RestoreErrorType;
 struct HttpResponse;
+struct Receipt;
 
 class NetworkManager final : public Singleton<NetworkManager>, public PlayerState {
  public:
@@ -253,9 +256,39 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
 
   // ---- The starter pack: commands/starter_pack.cpp ----
 
-  // Queues the offer if the player qualifies.
+  // Null when the server offers none.
+  static const PackageList_Json* GetStarterPackageInfo();
+  // Both queue the offer if the player qualifies.
   void CheckStarterPack(int location);
   void CheckOneDayStarterPack();
+
+  // What led to the offer, for the analytics; store/coin_shortage.h names the values.
+  int popupLocation = 0;
+
+  // ---- Purchases for money: commands/store_purchases.cpp ----
+
+  // Exactly one of the two runs. After a failure the receipt waits in the stash.
+  void SendBuyCoin(std::shared_ptr<IAPSuccessResult> result, int cid, Action onSuccess, Action onFail);
+  void SendBuyCoinSale(std::shared_ptr<IAPSuccessResult> result, int cid, Action onSuccess, Action onFail);
+  void SendBuyPacakge(std::shared_ptr<IAPSuccessResult> result, int pid, Action onSuccess, Action onFail);
+  void SendBuyFreePacakge(int pid, Action onSuccess, Action onFail);
+  void SendCostumePackage(const std::string& receiptText, int pid, Action onFinishedSuccess,
+                          Action onFinished);
+  // For an earlier purchase that stood in the way of a new one.
+  void SendConsumeCoin(const std::string& consumeTrackingID, int cid, const std::string& coinID,
+                       Action onFinished);
+  void SendConsumePackage(const std::string& consumeTrackingID, int pid, Action onFinished);
+  void SendRestoreCoin(const Receipt& receipt, Action onSuccess, Callback<RestoreErrorType> onFail);
+  void SendRestorePackage(const Receipt& receipt, Action onSuccess, Callback<RestoreErrorType> onFail);
+  static bool IsTestPurchase(const Json& result);
+
+  // ---- Offers: commands/offers.cpp ----
+
+  void CheckSaleData();
+  void RequestPiggyBankInfo(Callback<const PiggyBankInfoResult&> onSuccess, Action onFail = {});
+  void SendOptivmovePopupShow();
+  // A failure also takes the blocker down.
+  void SendOptivmoveBonusEarn(int pid, Action onComplete, Action onFail = {});
 
   // ---- Quests: commands/quests.cpp ----
 

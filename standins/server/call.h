@@ -12,7 +12,11 @@
 
 // Ends a command with `"success": false`, undoing all that it has changed.
 struct Refusal : std::runtime_error {
-  using std::runtime_error::runtime_error;
+  explicit Refusal(const std::string& reason, std::optional<int> code = {})
+      : std::runtime_error(reason), code(code) {}
+
+  // Where the game tells refusals apart, it reads this as `result.code`.
+  std::optional<int> code;
 };
 
 class Call {

@@ -7,5 +7,6 @@ CommandTable CommandTable::Build() {
   AddCoinCommands(table);
   AddLevelCommands(table);
   AddLoginCommands(table);
+  AddStoreCommands(table);
   return table;
 }

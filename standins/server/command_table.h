@@ -43,3 +43,4 @@ void AddAdCommands(CommandTable& table);
 void AddCoinCommands(CommandTable& table);
 void AddLevelCommands(CommandTable& table);
 void AddLoginCommands(CommandTable& table);
+void AddStoreCommands(CommandTable& table);

@@ -86,6 +86,7 @@ Json StandInServer::ExecuteOne(const Json& command) {
     element.update(call.answer);
   } catch (const Refusal& refusal) {
     element["reason"] = refusal.what();
+    if (refusal.code) element["result"] = {{"code", *refusal.code}};
   }
   return element;
 }

@@ -27,6 +27,14 @@ std::optional<int> UserGameDataToSave::GameOptionInt(std::string_view key) const
   return number;
 }
 
+const PackageList_Json* UserGameDataContainer::FindPackage(int pid) const {
+  for (const auto* list : {&packageList, &ev_labor_expose_list, &ev_optimove_expose_list}) {
+    const auto found = std::ranges::find(*list, pid, &PackageList_Json::pid);
+    if (found != list->end()) return &*found;
+  }
+  return nullptr;
+}
+
 void UserGameDataContainer::ParseFlag() {
   using GameConstant::FlagType;
   dicFlag.clear();

@@ -108,6 +108,8 @@ struct UserGameDataContainer : UserGameDataToSave {
 
   std::map<GameConstant::FlagType, int> dicFlag;
 
+  // Among the shop's packages, the event sale's and the targeted offers; null when it is in none.
+  const PackageList_Json* FindPackage(int pid) const;
   // Rebuilds `dicFlag` from `logTutorial`.
   void ParseFlag();
   // Applies the in-level options and opens the play session.

@@ -138,6 +138,15 @@ struct CoinSaleResult_Json {
   RECORD_FIELDS(coinSaleList, coinSaleInfo)
 };
 
+struct PiggyBankInfoResult {
+  int code = 0;
+  int piggyNum = 0;
+  int piggyEachCoin = 0;  // saved with each cleared level
+  int piggyNeedCoin = 0;  // what it holds
+  int piggySavedCoin = 0;
+  RECORD_FIELDS(code, piggyNum, piggyEachCoin, piggyNeedCoin, piggySavedCoin)
+};
+
 struct EventSaleExposeInfo {
   std::string group;  // one letter, empty for no sale
   int pack_remain_time = 0;

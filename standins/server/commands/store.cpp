@@ -1,0 +1,111 @@
+// What money can buy, and the offers round it. Each receipt is good once.
+#include <algorithm>
+
+#include "platform/http_client.h"
+#include "standins/server/call.h"
+#include "store/aos_receipt.h"
+#include "store/products.h"
+#include "store/receipt_stash.h"
+
+namespace {
+
+using enum RestoreErrorType;
+
+constexpr int kClaimedNotBought = 4;
+
+[[noreturn]] void Refuse(const char* reason, RestoreErrorType code) {
+  throw Refusal(reason, static_cast<int>(code));
+}
+
+// `product` is what the receipt must be for; any will do where it is empty.
+void TakePayment(Call& call, const std::string& product, int cents) {
+  UserInfo_Jons& player = call.Player();
+  const auto escaped = call.Param<std::string>("signed_data", "");
+  if (escaped.empty() || call.Param<std::string>("signature", "").empty()) {
+    Refuse("no receipt", SERVER_EMPTY_RECEIPT);
+  }
+  const auto purchase = ParseRecord<PayLoadJson>(DecodeForm("data=" + escaped).front().second);
+  if (!purchase || purchase->purchaseToken.empty() ||
+      (!product.empty() && purchase->productId != product)) {
+    Refuse("not a receipt for this", SERVER_VALIDATE_FAIL);
+  }
+  if (call.world.Load<std::vector<std::string>>("receipts", purchase->purchaseToken).size() > 0) {
+    Refuse("receipt seen before", SERVER_DUPLICATED_RECEIPT);
+  }
+  call.world.Save("receipts", purchase->purchaseToken,
+                  std::vector{player.br_uid, purchase->productId});
+
+  if (++player.pay_count == 1) player.first_pay_level = player.game_level;
+  player.pay_price += cents;
+}
+
+template <class Offer>
+void BuyCoinsFrom(Call& call, const std::vector<Offer>& offers, bool isSale) {
+  const auto offer = std::ranges::find(offers, call.Param<int>("cid"), &Offer::cid);
+  if (offer == offers.end()) throw Refusal("no such coin pack");
+  TakePayment(call, Products::CoinPack(offer->cid, isSale), offer->price);
+  call.Player().coin += offer->coin;
+}
+
+void BuyCoins(Call& call) { BuyCoinsFrom(call, call.world.Catalogue().coinList, false); }
+void BuySaleCoins(Call& call) { BuyCoinsFrom(call, call.world.Catalogue().coinSaleList, true); }
+
+const PackageList_Json& NamedPackage(Call& call) {
+  const PackageList_Json* package = call.world.Catalogue().FindPackage(call.Param<int>("pid"));
+  if (!package) throw Refusal("no such package");
+  return *package;
+}
+
+// Whatever runs for a time is the device's to keep.
+void Grant(Call& call, const PackageList_Json& package) {
+  call.Player().coin += package.coin;
+  for (const RewardSlot slot : package.Contents()) {
+    if (call.world.Catalogue().FindCatalogueItem(slot.id)) call.Player().AddItem(slot.id, slot.count);
+  }
+}
+
+void BuyPackage(Call& call) {
+  const PackageList_Json& package = NamedPackage(call);
+  const bool isStarterPack = package.pid == Products::kStarterPackId;
+  TakePayment(call, isStarterPack ? Products::kStarterPack : Products::Bundle(package.pid),
+              package.price);
+  Grant(call, package);
+}
+
+// A repeated claim succeeds and grants nothing.
+void ClaimFreePackage(Call& call) {
+  const PackageList_Json& package = NamedPackage(call);
+  if (package.package_type != kClaimedNotBought) throw Refusal("not free");
+  auto claimed = call.Load<std::vector<int>>("free_packages");
+  if (std::ranges::count(claimed, package.pid) > 0) return;
+  claimed.push_back(package.pid);
+  call.Save("free_packages", claimed);
+  Grant(call, package);
+}
+
+void GetCoinSale(Call& call) {
+  const UserGameDataContainer& catalogue = call.world.Catalogue();
+  call.answer["result"] =
+      ToJson(CoinSaleResult_Json{catalogue.coinSaleList, catalogue.coinSaleInfo});
+}
+
+void GetPiggyBank(Call& call) {
+  call.answer["piggyInfo"] = ToJson(call.Load<PiggyBankInfoResult>("piggy_bank"));
+}
+
+void NoteOfferSeen(Call& call) { call.Player(); }
+
+}  // namespace
+
+void AddStoreCommands(CommandTable& table) {
+  table.handlers.insert({
+      {"buy_coin", BuyCoins},
+      {"buy_coin_sale", BuySaleCoins},
+      {"buy_package", BuyPackage},
+      {"buy_labor_package", ClaimFreePackage},
+      {"get_coin_sale", GetCoinSale},
+      {"get_piggy_info", GetPiggyBank},
+      {"set_ev_optimove_view", NoteOfferSeen},
+      {"set_ev_optimove_bonus", ClaimFreePackage},
+  });
+}
