@@ -40,7 +40,7 @@ constexpr Dialog kDialogs[] = {
     {Id::POPUP_FULLLIFE, "LifeFullPopup", kBoth},
     {Id::POPUP_FREELIFE, "FreeLifePopup", kBoth},
     {Id::POPUP_QUESTCONINUE, "QuestContinuePopup", kOpens},
-    {Id::POPUP_STARTERPACK, "InGameStarterPackPopup", kBoth},
+    {Id::POPUP_STARTERPACK, "StarterPackPopup", kBoth},
     {Id::POPUP_AD_REWARD, "AdRewardPopup", kBoth},
     {Id::POPUP_AD_EXHAUSTED, "AdExhaustedPopup", kBoth},
     {Id::POPUP_ITEMRECOMMEND, "InGameItemRecommedPopup", kBoth},

@@ -262,7 +262,7 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   void CheckStarterPack(int location);
   void CheckOneDayStarterPack();
 
-  // What led to the offer, for the analytics; store/coin_shortage.h names the values.
+  // What led to the offer, as the analytics count it; 0 is the daily check.
   int popupLocation = 0;
 
   // ---- Purchases for money: commands/store_purchases.cpp ----

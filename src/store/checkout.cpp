@@ -74,6 +74,13 @@ void Pay(Order order) {
       {WholeRun(), declined});
 }
 
+bool TakeBackKey() {
+  const Ref<IAPFailPopup> failure = IAPFailPopup::Existing();
+  if (!failure || !failure->IsOpen()) return NetworkManager::Instance()->isNetWorking;
+  failure->OnClose();
+  return true;
+}
+
 void BuyListed(Kind kind, int id, const Listing& listing, Node& effectStartPos) {
   const bool isSale = kind == Kind::SaleCoins;
   const std::string product =

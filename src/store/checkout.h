@@ -25,6 +25,9 @@ struct Order {
 };
 
 void Pay(Order order);
+// A shop asks this first when the back key is pressed: a purchase under way swallows the key, and
+// the dialog of a failed one closes with it.
+bool TakeBackKey();
 
 // How a row of a coin shop is known to the analytics.
 struct Listing {

@@ -1,17 +1,41 @@
-// Sells an item or a booster for coins.
+// Sells one kind of item or start booster for coins, in three bundles, in the lobby and in a level.
+// A player who is short of coins is sent to the coin shop and comes back.
 #pragma once
 
-#include "core/singleton.h"
+#include <array>
 
-class ItemShopPopup final : public Singleton<ItemShopPopup> {
+#include "ui/popup_singleton.h"
+
+class ItemShopPopup final : public PopupSingleton<ItemShopPopup> {
  public:
-  void ShowPopup();
+  ItemShopPopup() : PopupSingleton(POPUP_DEFINE::POPUP_INGAMEITEMSHOP) {}
 
+  void ShowPopup();
+  // The bundles count from 1.
+  void BuyItem(int idx);
+
+  // Set by whoever opens it.
   int CurrentItem = 0;
   // Where bought items fly to, in the world.
-  Vec3 punchGunPos;
-  Vec3 sandShovelPos;
-  Vec3 crossDartPos;
-  Vec3 netGunPos;
   Vec3 move3Pos, ufoPos, turtlePos;
+  Vec3 punchGunPos, sandShovelPos, crossDartPos, netGunPos, scissorsGunPos;
+
+ private:
+  void Build() override;
+  void InitPopup() override;
+  void OnClosed() override;
+  Widget BundleCard(int idx, int count, int price, int saleRate);
+  void GoToCoinShop(int price);
+  void OnItemBuySuccessed();
+  void OnItemBuyFailed();
+
+  int buyItemIndex = -1;
+  // False while a purchase is on its way.
+  bool isItem = true;
+  Ref<Sprite> ItemImage;
+  Ref<Text> description;
+  Ref<Node> bundles;
+  std::array<Ref<Node>, 3> fromPositions;
 };
+
+using LobbyItemShopPopup = ItemShopPopup;

@@ -1,18 +1,36 @@
-// The shop for coins and packages.
+// The coin shop, in the lobby and in a level: bundles and coin packs in one list, which starts with
+// a few and has a button for the rest. It stays open after a purchase.
 #pragma once
 
 #include "analytics/event_params.h"
-#include "core/singleton.h"
-#include "engine/callback.h"
+#include "ui/popup_singleton.h"
 
-class PackageCoinShop final : public Singleton<PackageCoinShop> {
+class ScrollView;
+
+class PackageCoinShop final : public PopupSingleton<PackageCoinShop> {
  public:
-  void setAppEventPayload(const EventParams& /*payload*/) { NotBuiltYet(); }
-  void ShowPopup(const Action& onClose) {
-    NotBuiltYet();
-    onClose();
-  }
+  PackageCoinShop() : PopupSingleton(POPUP_DEFINE::POPUP_COINSHOP) {}
 
-  // Opens with every product showing.
+  // `onClose` waits for the offer of a video, where that follows the shop.
+  void ShowPopup(Action onClose = {});
+  void Close() override;
+  void OnBackKey() override;
+  // Reported with the next opening and closing.
+  void setAppEventPayload(EventParams payload) { appEventPayload = std::move(payload); }
+
+  // The next opening shows every product.
   bool isShowAll = false;
+
+ private:
+  void Build() override;
+  void InitPopup() override;
+  void OnClosed() override;
+  void ShowTierPackageItem();
+  void ShowAllPackageItem();
+  void OnMoreClicked();
+
+  EventParams appEventPayload;
+  Action whenDone;
+  Ref<ScrollView> list;
+  Ref<Node> Content;
 };

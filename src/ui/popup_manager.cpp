@@ -32,7 +32,7 @@ constexpr LobbyDialog kLobbyDialogs[] = {
     {Id::POPUP_INVITE, "InvitePopup", kBoth},
     {Id::POPUP_ITEMUNLOCK, "ItemUnLockPopup", kBoth},
     {Id::POPUP_LIFESHOP, "LifeShopPopup", kBoth},
-    {Id::POPUP_LOBBYITEMSHOP, "LobbyItemShopPopup", kBoth},
+    {Id::POPUP_LOBBYITEMSHOP, "ItemShopPopup", kBoth},
     {Id::POPUP_MESSAGE, "MessagePopup", kBoth},
     {Id::POPUP_LOBBYOPTION, "OptionPopup_Re", kBoth},
     {Id::POPUP_RANKING, "RankingPopup", kBoth},

@@ -9,8 +9,9 @@
 #include "ui/popup.h"
 #include "ui/popup_manager.h"
 
-template <class T>
-class PopupSingleton : public SingleInstance<T, Popup> {
+// Dialogs that share their code name the Popup that holds it as `Base`.
+template <class T, class Base = Popup>
+class PopupSingleton : public SingleInstance<T, Base> {
  public:
   static Ref<T> Instance() {
     return PopupSingleton::FindOrMake(

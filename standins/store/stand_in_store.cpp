@@ -110,7 +110,7 @@ std::string StandInStore::WriteReceipt(const StoreProduct& product) {
   const PayLoadJson purchase{.orderId = "order-" + token,
                              .packageName = "fennelwick",
                              .productId = product.id,
-                             .purchaseTime = GameClock().UnixMilliseconds(),
+                             .purchaseTime = UnixMilliseconds(),
                              .developerPayload = ToJsonText(DeveloperPayload{}),
                              .purchaseToken = token};
   const SKUDetails details{.productId = product.id,

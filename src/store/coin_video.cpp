@@ -1,0 +1,22 @@
+#include "store/coin_video.h"
+
+#include "ads/ad_manager.h"
+#include "core/game_global_data.h"
+#include "net/network_manager.h"
+#include "store/life_manager.h"
+
+namespace CoinVideo {
+
+bool IsAllowed() {
+  const UserInfo_Jons& player = *NetworkManager::userInfo();
+  return !AdManager::Instance()->IsAdBlocked() && player.pay_count == 0 &&
+         NetworkManager::ad_coin_available_cnt() >= 1 &&
+         player.reg_since_ago > Globals().AD_For_Coin_SinceAgo &&
+         player.game_level > Globals().AD_For_Coin_UnlockLV;
+}
+
+bool IsADAvailable() { return IsAllowed() && AdManager::Instance()->IsAdLoaded(); }
+
+bool FollowsShop() { return IsADAvailable() && !LifeManager::Instance()->isCoinADWaiting; }
+
+}  // namespace CoinVideo
