@@ -4,6 +4,7 @@
 
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
+#include "core/game_utils.h"
 #include "core/game_variables.h"
 #include "core/local_data_manager.h"
 #include "engine/random.h"
@@ -29,6 +30,7 @@ constexpr std::array<Booster, 3> kBoosters{{
     {ItemId::kTurtle, 20, &GameGlobalData::is_use_turtle_item},
 }};
 constexpr int kSingleBundle = 1;
+constexpr int kShopFromLobbyItems = 1;
 constexpr int kShopFromLevelItems = 2;
 constexpr int kStarterPackFromLevel = 1;
 
@@ -46,7 +48,8 @@ std::vector<int> UsableBoosters() {
 
 int PriceOf(int itemID) {
   const ItemList_Json* item = GameDataManager::GameData()->FindCatalogueItem(itemID);
-  return item ? item->bundle_1_price : std::ranges::find(kBoosters, itemID, &Booster::itemID)->usualPrice;
+  return item ? item->bundle_1_price
+              : std::ranges::find(kBoosters, itemID, &Booster::itemID)->usualPrice;
 }
 
 void Report(const char* step) {
@@ -56,6 +59,7 @@ void Report(const char* step) {
 }
 
 void ShowCounters(bool on) {
+  if (GameUtils::IsLobbyScene()) return;
   GameManager::Instance()->CoinUI->SetActive(on);
   GameManager::Instance()->LifeUI->SetActive(on);
 }
@@ -79,7 +83,9 @@ void InGameItemRecommedPopup::Build() {
                Button("ItemRecommend_Use", Hue::Green, &InGameItemRecommedPopup::ItemUseButton)
                    .As(UseButtonObj),
                IconButton("icons/coin", {}, Hue::Green, &InGameItemRecommedPopup::ItemBuyButton)
-                   .Named("Buy").As(BuyButtonObj).As(coinText)));
+                   .Named("Buy")
+                   .As(BuyButtonObj)
+                   .As(coinText)));
 }
 
 void InGameItemRecommedPopup::InitPopup() {
@@ -90,7 +96,8 @@ void InGameItemRecommedPopup::InitPopup() {
   Report("Popup Impression");
   UseButtonObj->SetActive(!usable.empty());
   BuyButtonObj->SetActive(usable.empty());
-  if (currentItem == 0) currentItem = usable.empty() ? RandomPick(kBoosters).itemID : RandomPick(usable);
+  if (currentItem == 0)
+    currentItem = usable.empty() ? RandomPick(kBoosters).itemID : RandomPick(usable);
   itemName->text = ItemName(currentItem);
   itemDescription->text = Tr("Popup_Description_Item_Inducement_02", itemName->text);
   coinText->text = std::to_string(PriceOf(currentItem));
@@ -116,7 +123,8 @@ void InGameItemRecommedPopup::ItemBuyButton() {
   const ItemList_Json* item = GameDataManager::GameData()->FindCatalogueItem(currentItem);
   if (item && NetworkManager::userInfo()->coin < item->bundle_1_price) {
     StepAsideFor(POPUP_DEFINE::POPUP_COINSHOP);
-    Globals().CoinShopLocation = kShopFromLevelItems;
+    Globals().CoinShopLocation =
+        GameUtils::IsLobbyScene() ? kShopFromLobbyItems : kShopFromLevelItems;
     return NetworkManager::Instance()->CheckStarterPack(kStarterPackFromLevel);
   }
   Report("Buy Button Clicked");
@@ -134,7 +142,8 @@ void InGameItemRecommedPopup::OnItemBuySuccessed() {
   const Vec3 move3Pos = ScreenToWorld({0, -150});
   const GameVariables& tuning = LocalDataManager::var;
   GoodsEarnManager::Instance()->ShowEarnEffect(
-      *node, Goods::TypeOfItem(currentItem), tuning.ItemShop[0].count, tuning.ItemShopScaleInGame,
+      *node, Goods::TypeOfItem(currentItem), tuning.ItemShop[0].count,
+      GameUtils::IsLobbyScene() ? tuning.ItemShopScaleLobby : tuning.ItemShopScaleInGame,
       reveal->node->WorldPosition(), move3Pos, tuning.ItemShop[0].time,
       GameConstant::EARN_GOODS_MOVE_AROUND_SPEED, tuning.ItemShopMoveSpeed);
   isTween = false;
@@ -142,7 +151,8 @@ void InGameItemRecommedPopup::OnItemBuySuccessed() {
 }
 
 void InGameItemRecommedPopup::SelectAndClose() {
-  for (const Booster& booster : kBoosters) Globals().*booster.isSelected = booster.itemID == currentItem;
+  for (const Booster& booster : kBoosters)
+    Globals().*booster.isSelected = booster.itemID == currentItem;
   currentItem = 0;
   CloseThen({});
 }

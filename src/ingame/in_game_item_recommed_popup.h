@@ -1,5 +1,6 @@
 // Suggests a start booster to a player who keeps failing and is down to their last life: one that
-// they own, or else one to buy. The level-start dialog that follows has it selected.
+// they own, or else one to buy. The level-start dialog that follows has it selected. It serves
+// the lobby as well as a level.
 #pragma once
 
 #include "ui/popup_singleton.h"
@@ -34,3 +35,5 @@ class InGameItemRecommedPopup final : public PopupSingleton<InGameItemRecommedPo
   // Remembered over a visit to the coin shop; 0 for none.
   int currentItem = 0;
 };
+
+using LobbyItemRecommedPopup = InGameItemRecommedPopup;

@@ -50,6 +50,10 @@ class NimbusIAPFailInfo final : public IAPFailResult {
 
 }  // namespace
 
+IAPSuccess IAPNimbus::ResultOf(const StoreProduct& purchased) {
+  return std::make_shared<NimbusIAPSuccessInfo>(purchased);
+}
+
 void IAPNimbus::Initialize(Callback<bool> onCompleted) {
   handlerInitCompleted = std::move(onCompleted);
   Service<AppStore>().Initialize(*this, Products::All(), Service<Configuration>().storeLicenceKey);
@@ -116,7 +120,7 @@ PurchaseProcessingResult IAPNimbus::ProcessPurchase(const StoreProduct& purchase
     return ReceiptStash::Instance()->Adopt(NimbusIAPSuccessInfo(purchased)) ? Complete : Pending;
   }
   callbackIAPFail = {};
-  std::exchange(callbackIAPSuccess, {})(std::make_shared<NimbusIAPSuccessInfo>(purchased));
+  std::exchange(callbackIAPSuccess, {})(ResultOf(purchased));
   return Complete;
 }
 

@@ -9,6 +9,8 @@
 
 class IAPNimbus final : public IAPModule, public StoreListener {
  public:
+  static IAPSuccess ResultOf(const StoreProduct& purchased);
+
   void Initialize(Callback<bool> onCompleted) override;
   std::string GetProductPriceString(std::string_view id) const override;
   double GetProductPrice(std::string_view id) const override;

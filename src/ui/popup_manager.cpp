@@ -63,7 +63,7 @@ constexpr LobbyDialog kLobbyDialogs[] = {
     {Id::POPUP_FORCEUPDATE, "ForceUpdatePopup", kQueue},
     {Id::POPUP_MINIMAP, "MiniMap", kBoth},
     {Id::POPUP_TROPHYCONTEST, "TrophyContestPopup", kBoth},
-    {Id::POPUP_ITEMRECOMMEND, "LobbyItemRecommedPopup", kBoth},
+    {Id::POPUP_ITEMRECOMMEND, "InGameItemRecommedPopup", kBoth},
     {Id::POPUP_COINSALEINFO, "CoinSaleInfoPopup", kBoth},
     {Id::POPUP_TREASURELEVELINFO, "TreasureBoxLevelInfoPopup", kBoth},
     {Id::POPUP_TREASUREOPEN, "TreasureOpenPopup", kBoth},

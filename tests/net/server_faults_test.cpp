@@ -1,6 +1,7 @@
 // Every command against every way in which a server can let it down. A new command gets a row.
 #include "core/local_data_manager.h"
 #include "net/online_game.h"
+#include "support/payments.h"
 
 namespace {
 
@@ -17,10 +18,13 @@ const Request kRequests[] = {
      }},
     {"life_buy", [](Outcome& o) { Client().SendLifeBuy(o.Success(), o.Failure()); }},
     {"life_view_ad", [](Outcome& o) { Client().WatchingAdForLife(o.Success(), o.Failure()); }},
-    {"game_fail_view_ad", [](Outcome& o) { Client().WatchingAdForBooster(1, o.Success(), o.Failure()); }},
-    {"game_fail_tbox_view_ad", [](Outcome& o) { Client().WatchingAdForBooster_Treasure(1, o.Success(), o.Failure()); }},
+    {"game_fail_view_ad",
+     [](Outcome& o) { Client().WatchingAdForBooster(1, o.Success(), o.Failure()); }},
+    {"game_fail_tbox_view_ad",
+     [](Outcome& o) { Client().WatchingAdForBooster_Treasure(1, o.Success(), o.Failure()); }},
     {"coin_view_ad", [](Outcome& o) { Client().WatchingAdForCOIN(o.Success(), o.Failure()); }},
-    {"game_booster_view_ad", [](Outcome& o) { Client().SendEarnIngameBoosterByAD(2, 1, o.Either()); }},
+    {"game_booster_view_ad",
+     [](Outcome& o) { Client().SendEarnIngameBoosterByAD(2, 1, o.Either()); }},
     {"set_coppa", [](Outcome& o) { Client().SendSetCoppa(1990, 5, o.Either()); }},
     {"set_gdpr", [](Outcome& o) { Client().SetGDPR(1, o.Either()); }},
     {"set_profile_name",
@@ -40,6 +44,34 @@ const Request kRequests[] = {
      [](Outcome& o) {
        Client().proxy.RequestLevelRankingData(1,
                                               {&o, [&o](bool ok, const auto&) { o.Either()(ok); }});
+     }},
+    {"buy_coin",
+     [](Outcome& o) {
+       Client().SendBuyCoin(PaymentFor("fw_coin_60"), 1, o.Success(), o.Failure());
+     }},
+    {"buy_package",
+     [](Outcome& o) {
+       Client().SendBuyPacakge(PaymentFor("fw_toy_bundle_pack"), 12, o.Success(), o.Failure());
+     }},
+    {"buy_package for a costume",
+     [](Outcome& o) {
+       Client().SendCostumePackage(PaymentFor("fw_toy_bundle_pack")->GetReceipt(), 12, o.Success(),
+                                   o.Failure());
+     }},
+    {"buy_coin again",
+     [](Outcome& o) { Client().SendRestoreCoin(CoinReceipt(1), o.Success(), {&o, o.Failure()}); }},
+    {"get_piggy_info",
+     [](Outcome& o) { Client().RequestPiggyBankInfo({&o, o.Success()}, o.Failure()); }},
+    {"buy_coin_sale",
+     [](Outcome& o) {
+       ServerCatalogue().coinSaleList = {{.cid = 1, .coin = 90}};
+       Client().SendBuyCoinSale(PaymentFor("fw_coin_60_sale"), 1, o.Success(), o.Failure());
+     }},
+    {"buy_labor_package",
+     [](Outcome& o) { Client().SendBuyFreePacakge(OfferFreePackage(), o.Success(), o.Failure()); }},
+    {"set_ev_optimove_bonus",
+     [](Outcome& o) {
+       Client().SendOptivmoveBonusEarn(OfferFreePackage(), o.Success(), o.Failure());
      }},
     {"game_offline_sync", [](Outcome& o) { Queue().SyncOfflineData(o.Either(), o.Failure()); }},
 };

@@ -1,0 +1,18 @@
+// Payments that the app store might have reported, for tests that start behind it.
+#pragma once
+
+#include <string>
+
+#include "store/iap_module.h"
+#include "store/receipt_stash.h"
+
+struct UserGameDataContainer;
+
+// Each has a receipt of its own.
+IAPSuccess PaymentFor(const std::string& productID);
+Receipt CoinReceipt(int cid);
+
+// What the stand-in server sells, for a test to change.
+UserGameDataContainer& ServerCatalogue();
+// Has the server offer coins that cost nothing, and answers their package id.
+int OfferFreePackage();

@@ -1,0 +1,92 @@
+#include "ads/ad_manager.h"
+#include "core/game_global_data.h"
+#include "gallery.h"
+#include "ingame/in_game_item_recommed_popup.h"
+#include "net/network_manager.h"
+#include "standins/store/stand_in_store.h"
+#include "store/coin_shop_popup.h"
+#include "store/iap_fail_popup.h"
+#include "store/in_app_manager.h"
+#include "store/item_shop_popup.h"
+#include "store/life_manager.h"
+#include "store/package_coin_shop.h"
+#include "store/products.h"
+#include "store/starter_pack_popup.h"
+#include "support/sign_in.h"
+#include "ui/widgets/scroll_view.h"
+
+namespace {
+
+void EnterStore(Game& game) {
+  SignIn(game);
+  Globals().CURRENT_SCENE = GameGlobalData::LOBBY_SCENE;
+  NetworkManager::userInfo()->game_level = 40;
+  InAppManager::Instance();
+  AdManager::Instance()->InitAdMobMediation();
+  game.Until([] { return AdManager::Instance()->IsAdLoaded(); });
+}
+
+template <class Dialog>
+void InStore(Game& game) {
+  EnterStore(game);
+  Show<Dialog>(game);
+}
+
+void ShowEverything(Game& game) {
+  InStore<PackageCoinShop>(game);
+  game.Run(1).Tap("Shop_Button_More");
+}
+
+void ShowEndOfList(Game& game) {
+  ShowEverything(game);
+  game.Step(2).Get("PackageCoinShop").GetInChildren<ScrollView>()->JumpToEnd();
+}
+
+void ShowSale(Game& game) {
+  EnterStore(game);
+  NetworkManager::coinSaleInfo() = {.content_value = "50", .remain_time = 3600};
+  for (const CoinList_Json& pack : NetworkManager::coinList()) {
+    NetworkManager::coinSaleList().push_back({.cid = pack.cid,
+                                              .coin = pack.cid == 1 ? pack.coin : pack.coin * 3 / 2,
+                                              .ori_coin = pack.coin,
+                                              .tag = pack.cid == 5 ? 2 : pack.tag});
+    Service<StandInStore>().Stock(Products::CoinPack(pack.cid, true), pack.price);
+  }
+  LifeManager::Instance()->StartCoinADWaiting();
+  Show<InGameCoinShopPopup>(game);
+}
+
+void ShowPaymentSheet(Game& game) {
+  InStore<PackageCoinShop>(game);
+  game.Run(1).Tap("Coins1/Buy");
+}
+
+void ShowCancelledPayment(Game& game) {
+  ShowPaymentSheet(game);
+  game.Run(0.5).Tap("PaymentSheet/Button_Cancel");
+}
+
+template <int kItem>
+void ShowItemShop(Game& game) {
+  EnterStore(game);
+  ItemShopPopup::Instance()->CurrentItem = kItem;
+  Show<ItemShopPopup>(game);
+}
+
+const GalleryRoom kRoom{
+    {"PackageCoinShop", InStore<PackageCoinShop>},
+    {"PackageCoinShop_All", ShowEverything},
+    {"PackageCoinShop_End", ShowEndOfList},
+    {"CoinShopPopup", InStore<CoinShopPopup>},
+    {"InGameCoinShopPopup_Sale", ShowSale},
+    {"StarterPackPopup", InStore<StarterPackPopup>},
+    {"ItemShopPopup", ShowItemShop<ItemId::kSandShovel>},
+    {"LobbyItemShopPopup", ShowItemShop<ItemId::kUfo>},
+    {"LobbyItemRecommedPopup", InStore<LobbyItemRecommedPopup>, 2},
+    {"PaymentSheet", ShowPaymentSheet},
+    {"IAPFailPopup", ShowCancelledPayment},
+    {"IAPFailPopup_Server",
+     [](Game&) { IAPFailPopup::Instance()->ShowPopup(IAPFailPopup::GameServer); }},
+};
+
+}  // namespace
