@@ -12,6 +12,7 @@
 #include "net/title/login.h"
 #include "platform/http_client.h"
 #include "social/facebook_manager.h"
+#include "store/receipt_stash.h"
 #include "ui/popup.h"
 #include "ui/popup_layer.h"
 #include "ui/popup_manager.h"
@@ -152,6 +153,7 @@ bool NetworkManager::ApplyGameInit(std::string_view text) {
   if (IsResponseNull(text) || !GameDataManager::Instance()->SetAllGameData(text)) return false;
   if (isSendStatusAppEvent) FacebookManager::SendAppEventPlayerState();
   downloadGameInitCompleted = true;
+  ReceiptStash::Instance()->StartRestore();
   if (!IsLevelUnderWay()) {
     Globals().NowPlayLevel = 0;
     ResetPopups();

@@ -161,6 +161,8 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   // ---- Offline queue: commands/offline_sync.cpp ----
 
   void SyncLocalData(Callback<bool> onComplete, Action onFail);
+  // Riders replace the player's level and stock, so the server must first hear of all play.
+  void AfterOfflineSync(const Action& send, const Action& onFailed);
 
   // ---- Consent: commands/consent.cpp ----
 
@@ -268,9 +270,12 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   // ---- Purchases for money: commands/store_purchases.cpp ----
 
   // Exactly one of the two runs. After a failure the receipt waits in the stash.
-  void SendBuyCoin(std::shared_ptr<IAPSuccessResult> result, int cid, Action onSuccess, Action onFail);
-  void SendBuyCoinSale(std::shared_ptr<IAPSuccessResult> result, int cid, Action onSuccess, Action onFail);
-  void SendBuyPacakge(std::shared_ptr<IAPSuccessResult> result, int pid, Action onSuccess, Action onFail);
+  void SendBuyCoin(std::shared_ptr<IAPSuccessResult> result, int cid, Action onSuccess,
+                   Action onFail);
+  void SendBuyCoinSale(std::shared_ptr<IAPSuccessResult> result, int cid, Action onSuccess,
+                       Action onFail);
+  void SendBuyPacakge(std::shared_ptr<IAPSuccessResult> result, int pid, Action onSuccess,
+                      Action onFail);
   void SendBuyFreePacakge(int pid, Action onSuccess, Action onFail);
   void SendCostumePackage(const std::string& receiptText, int pid, Action onFinishedSuccess,
                           Action onFinished);
@@ -279,7 +284,8 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
                        Action onFinished);
   void SendConsumePackage(const std::string& consumeTrackingID, int pid, Action onFinished);
   void SendRestoreCoin(const Receipt& receipt, Action onSuccess, Callback<RestoreErrorType> onFail);
-  void SendRestorePackage(const Receipt& receipt, Action onSuccess, Callback<RestoreErrorType> onFail);
+  void SendRestorePackage(const Receipt& receipt, Action onSuccess,
+                          Callback<RestoreErrorType> onFail);
   static bool IsTestPurchase(const Json& result);
 
   // ---- Offers: commands/offers.cpp ----
@@ -335,8 +341,6 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   // Sends a command of play. Whatever the server does not accept goes to the offline queue.
   void SendOrQueue(const Command& command, EnumOfflineDataType kind, ReplyCallback onAccepted = {},
                    std::string_view label = {});
-  // Riders replace the player's level and stock, so the server must first hear of all play.
-  void AfterOfflineSync(const Action& send, const Action& onFailed);
   void SpendCoins(const Command& command, std::string& hash, std::string_view label,
                   Callback<int> onSpent, Action onFailed);
   void ReadTreasureResult(const Reply& reply);

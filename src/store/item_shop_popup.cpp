@@ -64,7 +64,9 @@ Widget Heap(int iid, int pictures) {
   const float size = 124.0f - 12.0f * pictures;
   for (int i = 0; i < pictures; ++i) {
     const float side = i - (pictures - 1) / 2.0f;
-    heap.With(ItemIcon(iid, size).Rotated(-14 * side).At(Anchor::kCenter, {side * 38, 6 - 14 * side * side}));
+    heap.With(ItemIcon(iid, size)
+                  .Rotated(-14 * side)
+                  .At(Anchor::kCenter, {side * 38, 6 - 14 * side * side}));
   }
   return heap;
 }
@@ -79,7 +81,7 @@ void ShowCounters(bool show) {
 void ItemShopPopup::Build() {
   Panel({}, Hue::Blue,
         Column(Shining(Icon({}, 190).As(ItemImage), 290), Paragraph().As(description),
-               Row().Gap(12).Pad(0, 14, 0, 0).As(bundles))
+               Row().Gap(12).Pad(0, 28, 0, 0).As(bundles))
             .Gap(16));
 }
 

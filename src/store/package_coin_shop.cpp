@@ -31,7 +31,7 @@ void AddCoins(Node& list, const CoinList_Json* pack, int position) {
 
 void PackageCoinShop::Build() {
   Panel("Popup_Title_CoinShop", Hue::Purple,
-        Scroll(940, Column().Gap(10).Pad(0, 18, 0, 4).As(Content)).As(list), {.width = 710});
+        Scroll(920, Column().Gap(10).Pad(0, 24, 0, 4).As(Content)).As(list), {.width = 710});
 }
 
 void PackageCoinShop::ShowPopup(Action onClose) {
@@ -53,7 +53,8 @@ void PackageCoinShop::ShowTierPackageItem() {
   ClearRows(*Content);
   const auto& [coinPacks, packages] = NetworkManager::shopListInfo();
   for (int i = 0; i < std::min<int>(kFirstPackages, packages.size()); ++i) {
-    AddPackage(*Content, &packages[i], i == 0 ? CoinItem::Badge::Popular : CoinItem::Badge::None, i + 1);
+    AddPackage(*Content, &packages[i], i == 0 ? CoinItem::Badge::Popular : CoinItem::Badge::None,
+               i + 1);
   }
   for (int i = 0; i < std::min<int>(kFirstCoinPacks, coinPacks.size()); ++i) {
     AddCoins(*Content, &coinPacks[i], kFirstPackages + i + 1);

@@ -31,13 +31,15 @@ Widget Contents(const PackageList_Json& item) {
   std::vector<Widget> slots;
   for (const RewardSlot slot : item.Contents()) {
     const bool isTime = slot.id == Products::kUnlimitedLives;
-    slots.push_back(Reward(ImageManager::GetRewardImage(slot.id),
+    slots.push_back(Reward(isTime ? "icons/heart_infinite" : ImageManager::GetRewardImage(slot.id),
                            isTime ? Tr("Shop_Hours_Short", slot.count / kSecondsPerHour)
                                   : fmt::format("x{}", slot.count),
                            64));
   }
   const int count = static_cast<int>(slots.size());
-  return Grid(count <= 5 ? std::max(count, 1) : 4, slots).Gap(count == 5 ? 6 : 12).Named("Contents");
+  return Grid(count <= 5 ? std::max(count, 1) : 4, slots)
+      .Gap(count == 5 ? 6 : 12)
+      .Named("Contents");
 }
 
 }  // namespace
@@ -47,11 +49,12 @@ Widget PackageItem::Make(const PackageList_Json& item, CoinItem::Badge badge, in
   const Bundle& bundle = kBundles.at(tier);
   const Widget picture = Glittering(Icon(bundle.picture, 156), 156, 2.0f + tier)
                              .Named(fmt::format("FX_CoinPackage{}", tier + 1));
-  const Widget coins = Row(Icon("icons/coin", 38), Outlined(Verbatim(GameUtils::SetCommaText(item.coin)), 34));
+  const Widget coins =
+      Row(Icon("icons/coin", 38), Outlined(Verbatim(GameUtils::SetCommaText(item.coin)), 34));
   const Widget name = Label(bundle.nameKey).Tint(DarkOf(bundle.hue)).Lines(2).Left().Grow();
   const Widget buy = PriceButton(Products::Bundle(item.pid), &PackageItem::ClickBuyButton);
   const Widget card =
-      Card(bundle.hue, Row(Column(picture, coins.Gap(2)).Gap(-26).Width(160).Stretch(false),
+      Card(bundle.hue, Row(Column(picture, coins.Gap(2)).Gap(-10).Width(160).Stretch(false),
                            Column(Contents(item), Row(name, buy).Gap(6)).Gap(8).Grow())
                            .Gap(10));
   card.Named(fmt::format("Package{}", item.pid)).With(CoinItem::BadgeTag(badge));

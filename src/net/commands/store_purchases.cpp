@@ -10,7 +10,6 @@
 #include "core/local_data_manager.h"
 #include "net/command.h"
 #include "net/network_manager.h"
-#include "net/offline_data_manager.h"
 #include "services/version_qf.h"
 #include "social/facebook_manager.h"
 #include "store/aos_receipt.h"
@@ -171,10 +170,7 @@ void Verification::Send() {
     Client().Send(command, {&Client(), [self](const Reply& reply) { self.OnReply(reply); }},
                   ReportingTransportFailure(self.onFail), self.kind.Label());
   });
-  // The riders replace the player's level and stock, so the server must first hear of all play.
-  const auto queue = OfflineDataManager::Instance();
-  if (!queue->IsOfflineDataExist()) return send();
-  queue->SyncOfflineData({&Client(), send}, onFail);
+  Client().AfterOfflineSync(send, onFail);
 }
 
 void Verification::OnReply(const Reply& reply) const {
@@ -226,8 +222,8 @@ void Verification::ReportRevenue() const {
   const int coins = isPackage ? Player().coin - prevCoin : snapshot->purchaseCoin;
   if (snapshot && Player().pay_count == 1) {
     if (&kind == &kSaleCoins) Globals().productType = GameGlobalData::eProductType::COIN_PACK_SALE;
-    FacebookManager::SendAppEventPlayerFirstPurchase(coins, price, isPackage ? kPackageLocation : id,
-                                                     false, isPackage);
+    FacebookManager::SendAppEventPlayerFirstPurchase(
+        coins, price, isPackage ? kPackageLocation : id, false, isPackage);
     AppEventManager::LogAdTrackerEvent("af_first_time_purchase", sale("af_price"));
   }
   FacebookManager::SendAppEventCoinEarned(coins, kPaidCoins, false, true);
