@@ -195,15 +195,15 @@ TEST_F(LevelStart, RepeatedFailureEarnsAVideoWhoseBoosterWaitsForTheLevel) {
   EXPECT_EQ(Globals().adRewardBooster, AdRewardType::NONE);
 }
 
-TEST_F(LevelStart, AVideoPrizeOnATreasureLevelIsNeverCharged) {
+TEST_F(LevelStart, ATreasureLevelChargesNeitherAVideoPrizeNorAnEmptyStock) {
   OpenQuietLobby(game, 50).GoOffline();
   GameGlobalData& state = Globals();
   state.NowPlayTreasureLevel = 1;
-  state.dicFailedBoosterID_Treasure[1] = static_cast<int>(AdRewardType::TNT);
-  state.useTNT = state.useUFO = true;
+  state.adRewardBooster = AdRewardType::TNT;
+  state.useRocket = state.useUFO = true;
+  SetStock(kRocket, 0);
   LoadingPopup::Instance()->ShowPopup(true, false);
-  EXPECT_EQ(Stock(kTnt), 3);
-  EXPECT_EQ(Stock(kUfo), 2);
+  EXPECT_EQ((std::array{Stock(kRocket), Stock(kUfo), Stock(kTnt)}), (std::array{0, 2, 3}));
 }
 
 TEST_F(LevelStart, InALevelItRestartsOrLeadsBackToTheLobby) {

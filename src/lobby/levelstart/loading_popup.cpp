@@ -23,15 +23,6 @@ FreeBoosters TaughtBoosters() {
   return {dialog->IsMoveTutorial(), dialog->IsUFOTutorial(), dialog->IsTurtleTutorial()};
 }
 
-// A video's prize for a treasure level is chosen through the same flags as an owned booster.
-FreeBoosters VideoBoosters() {
-  const auto& prizes = Globals().dicFailedBoosterID_Treasure;
-  const auto found = prizes.find(Globals().NowPlayTreasureLevel);
-  if (found == prizes.end()) return {};
-  const auto prize = static_cast<AdRewardType>(found->second);
-  return {.threeMoves = prize == AdRewardType::ROCKET, .turtle = prize == AdRewardType::TNT};
-}
-
 }  // namespace
 
 void LoadingPopup::Build() { screen = LoadingScreen::AddTo(*Switch); }
@@ -55,7 +46,7 @@ void LoadingPopup::SendStart(bool isTreasure) {
   const Ref<NetworkManager> server = NetworkManager::Instance();
   const Action onStart(&CurrentScene(), CallBack);
   if (isTreasure) {
-    server->SendGameStarttBox(Globals().NowPlayTreasureLevel, TakeStartBoosters(VideoBoosters()),
+    server->SendGameStarttBox(Globals().NowPlayTreasureLevel, TakeStartBoosters(),
                               onStart);
   } else {
     server->SendGameStart(Globals().NowPlayLevel, TakeStartBoosters(TaughtBoosters()), onStart);
