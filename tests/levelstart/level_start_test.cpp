@@ -16,6 +16,7 @@
 #include "support/game.h"
 #include "support/quiet_lobby.h"
 #include "support/sign_in.h"
+#include "support/videos.h"
 
 namespace {
 
@@ -184,7 +185,7 @@ TEST_F(LevelStart, RepeatedFailureEarnsAVideoWhoseBoosterWaitsForTheLevel) {
 
   ++Globals().lastFailedCount;
   OpenLevelStart(game.PressBack().Run(0.5), 42);
-  Tap("VideoBooster");
+  WatchVideoToItsEnd(Tap("VideoBooster"));
   UntilDisplayed(Queue::POPUP_AD_REWARD);
   game.PressBack();
   UntilDisplayed(Queue::POPUP_LEVELINFO);

@@ -68,7 +68,7 @@ Widget UILevelInfoBooster::Marks() {
                Tag("Common_Free", Hue::Orange).At(Anchor::kBottom, {0, 4}).Named("Free").As(goFree),
                Tag({}, Hue::Purple).At(Anchor::kTop, {0, 2}).Scaled(0.9f).Named("Buff").As(goBuff).As(
                    txtBuffTime),
-               Icon("icons/star", 62).Rotated(14).At(Anchor::kBottomLeft, {8, 20}).Named("BestItem").As(
+               Icon("icons/star", 62).Rotated(14).At(Anchor::kTopLeft, {6, -14}).Named("BestItem").As(
                    goBestItem))
       .FillParent();
 }
