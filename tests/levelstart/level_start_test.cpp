@@ -38,7 +38,9 @@ class LevelStart : public testing::Test {
  protected:
   Game& Tap(const std::string& name) { return game.Tap("LevelInfoPopup/" + name); }
   bool Shows(const std::string& name) const { return game.IsShown("LevelInfoPopup/" + name); }
-  std::string TextOf(const std::string& name) const { return game.TextOf("LevelInfoPopup/" + name); }
+  std::string TextOf(const std::string& name) const {
+    return game.TextOf("LevelInfoPopup/" + name);
+  }
   void Play() { Tap("Button_Play").UntilScene("GamePlay"); }
 
   void UntilDisplayed(int popupID) {
@@ -52,8 +54,9 @@ TEST_F(LevelStart, ShowsTheGoalsAndPlayTakesOneLifeAndTheChosenBoosters) {
   OpenQuietLobby(game, 42);
   Lives().GrantBuff(Buff::UFO, 600);
   Wire().isRecording = true;
-  OpenLevelStart(game, 42);
-  EXPECT_EQ(TextOf("Ribbon"), "Level 42");
+  // An earlier level, because the map fetches the newest one's goals from the server.
+  OpenLevelStart(game, 41);
+  EXPECT_EQ(TextOf("Ribbon"), "Level 41");
   EXPECT_EQ(TextOf("Goal2"), "12");
   EXPECT_FALSE(Shows("Goal4"));
 
