@@ -20,6 +20,7 @@ namespace {
 using GameConstant::ADActionType;
 using GameConstant::ADType;
 
+// On top of the flight, before the counter rises.
 constexpr float kCountDelay = 0.8f;
 
 struct Prize {

@@ -83,7 +83,7 @@ Widget LifeShopPopup::FriendsView() {
                  .As(FBButton)
                  .With(present),
              SquareButton("glyphs/mail", Hue::Blue, &LifeShopPopup::MessageButton)
-                 .With(Badge().As(messageCountText)));
+                 .With(Badge().As(messageCountText)).Hidden(!PopupRoute::Find("MessagePopup")));
 }
 
 void LifeShopPopup::InitPopup() {

@@ -2,7 +2,10 @@
 
 #include "ads/ad_reward_table.h"
 #include "net/online_game.h"
+#include "services/consent/google_family_policy_manager.h"
 #include "support/videos.h"
+#include "ui/audio_manager.h"
+#include "ui/sound_common.h"
 
 namespace {
 
@@ -44,6 +47,27 @@ TEST_F(AdService, EachVideoHasOneResultAndIsReported) {
   std::vector<int> acts;
   for (const Json& report : Wire().Sent("action_ad")) acts.push_back(report["params"]["action_act"]);
   EXPECT_THAT(acts, ElementsAre(2, 3, 2));
+}
+
+TEST_F(AdService, TheGameIsSilentOnlyDuringAVideo) {
+  StartAds(game);
+  AudioManager::PlayBGM(SoundCommon::INGAME_BGM);
+  Ads().ShowAd();
+  EXPECT_FALSE(game.audio->IsPlaying(SoundCommon::INGAME_BGM));
+  CloseVideoEarly(game);
+  EXPECT_TRUE(game.audio->IsPlaying(SoundCommon::INGAME_BGM));
+}
+
+TEST_F(AdService, RequestsSuitThePlayersAge) {
+  StartAds(game);
+  for (const auto& [age, rating] : {std::pair{12, ""}, {15, "T"}, {16, "MA"}}) {
+    GoogleFamilyPolicyManager::SaveAge(age);
+    Ads().RequestRewardBasedVideo();
+    game.Step(2);
+    AdRequest request = AdNetwork().RewardedVideo().requests.back();
+    EXPECT_EQ(request.isChildDirected, age < 13);
+    EXPECT_EQ(request.extras["max_ad_content_rating"], rating);
+  }
 }
 
 TEST_F(AdService, NobodyWaitsForAnInterstitialThatIsNotThere) {

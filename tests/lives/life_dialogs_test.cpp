@@ -1,4 +1,6 @@
+#include "lobby/lobby.h"
 #include "support/lobby_dialogs.h"
+#include "support/start.h"
 #include "support/play.h"
 #include "support/videos.h"
 
@@ -92,6 +94,17 @@ TEST_F(LifeShop, TheGiftIsAnHourAndIsMarkedAsGiven) {
   EXPECT_TRUE(Client().IsEarnFreeLifeForFirstZeroLife());
   Open(Id::POPUP_FULLLIFE).Tap("Button_OK");
   ExpectScreenIsFree();
+}
+
+TEST(LifeShopInTheLobby, OpensFromTheHeartAndItsVideoFillsTheTopBar) {
+  Game game;
+  StartAsReturningPlayer(game, {.level = 3}).Run(3);
+  SpendAllLives();
+  game.Tap("LifeUI").Run(1).Tap("Button_VideoForLife");
+  WatchVideoToItsEnd(game);
+  game.Run(2).Tap("AdRewardPopup/Button_OK").Run(1);
+  EXPECT_EQ(Lobby::Existing()->textLifeCount->text, "1");
+  EXPECT_TRUE(game.CanTap("LifeUI"));
 }
 
 TEST(LifeShopInALevel, ARefillLeadsFromTheFailureToTheLevelStart) {

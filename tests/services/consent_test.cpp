@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "ads/ad_manager.h"
 #include "core/local_data_manager.h"
 #include "platform/settings_store.h"
 #include "services/consent/google_family_policy_manager.h"
@@ -115,6 +116,18 @@ TEST(Birthday, ComesFromTheServerOrIsPutOff) {
     EXPECT_EQ(CoppaGDPRChecker::Instance()->UserAge(), test.age);
     EXPECT_EQ(CoppaGDPRChecker::Instance()->NeedToAgreeCoppaPolicy(), test.isOwed);
   }
+}
+
+TEST(Birthday, ThatWasPutOffIsAskedBeforeTheFirstVideo) {
+  Game game;
+  BootIn(game, "US", R"({"coppa_policy":2})");
+  AdManager::Instance()->ShowAd();
+  game.Run(1);
+  EXPECT_FALSE(game.IsShown("AdCard"));
+  TurnWheel(game, "Months", -2);
+  TurnWheel(game, "Years", 70);
+  game.Tap("Button_OK").Run(1);
+  EXPECT_TRUE(game.IsShown("AdCard"));
 }
 
 TEST(FamilyPolicy, AChildCannotSignInAndGrowsUpByTheYear) {

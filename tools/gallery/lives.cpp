@@ -11,12 +11,14 @@
 #include "store/life_shop_popup.h"
 #include "support/play.h"
 #include "support/sign_in.h"
+#include "support/start.h"
 #include "support/videos.h"
 
 namespace {
 
 template <int lives>
 void ShowLifeShop(Game& game) {
+  AnswerTitleQuestions();
   StartAds(game);
   while (LifeManager::Instance()->life > lives) LifeManager::Instance()->RemoveOneLife();
   Show<LifeShopPopup>(game);
@@ -56,10 +58,18 @@ void ShowBoosterOffer(Game& game) {
   game.UntilShown("InGameStartBooster");
 }
 
+template <HardLevelLoaderType hardness>
 void ShowThreeMoves(Game& game) {
   EnterLevel(game, 0);
   game.Until(IsAwaitingMove);
+  Globals().hardLevelLoaderType = hardness;
   Show<ContinueADPopup>(game);
+}
+
+void ShowRefillInLobby(Game& game) {
+  StartAsReturningPlayer(game, {.level = 3}).Run(3);
+  ShowLifeShop<0>(game);
+  game.Run(1).Tap("Button_RefillLives");
 }
 
 void ShowRefillInLevel(Game& game) {
@@ -74,6 +84,7 @@ const GalleryRoom kRoom{
     {"LifeShopPopup", ShowLifeShop<0>},
     {"LifeShopPopupFull", ShowLifeShop<5>},
     {"LifeShopPopupUnlimited", ShowUnlimitedLifeShop},
+    {"LifeShopPopupRefilledInLobby", ShowRefillInLobby, 1},
     {"LifeShopPopupRefilled", ShowRefillInLevel, 0.8},
     {"LifeFullPopup", Show<LifeFullPopup>},
     {"FreeLifePopup", Show<FreeLifePopup>},
@@ -84,7 +95,8 @@ const GalleryRoom kRoom{
     {"CoinShopADPopupWaiting", Show<CoinShopADPopup>},
     {"AdExhaustedPopup", Show<AdExhaustedPopup>},
     {"AdCard", ShowVideo},
-    {"ContinueADPopup", ShowThreeMoves},
+    {"ContinueADPopup", ShowThreeMoves<HardLevelLoaderType::NONE>},
+    {"ContinueADPopupHard", ShowThreeMoves<HardLevelLoaderType::ENTERING>, 2},
     {"InGameStartBooster", ShowBoosterOffer},
 };
 
