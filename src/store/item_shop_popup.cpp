@@ -162,6 +162,7 @@ void ItemShopPopup::GoToCoinShop(int price) {
 void ItemShopPopup::OnItemBuySuccessed() {
   const Ware* ware = FindWare(CurrentItem);
   if (ware && buyItemIndex != -1) {
+    LogInfo("CURRENT_ITEM : {}", CurrentItem);
     const GameVariables& tuning = LocalDataManager::var;
     const auto [count, seconds] = tuning.ItemShop.at(buyItemIndex - 1);
     GoodsEarnManager::Instance()->ShowEarnEffect(

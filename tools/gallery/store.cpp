@@ -1,27 +1,22 @@
 #include "ads/ad_manager.h"
-#include "core/game_global_data.h"
 #include "gallery.h"
 #include "ingame/in_game_item_recommed_popup.h"
 #include "net/network_manager.h"
 #include "standins/store/stand_in_store.h"
 #include "store/coin_shop_popup.h"
 #include "store/iap_fail_popup.h"
-#include "store/in_app_manager.h"
 #include "store/item_shop_popup.h"
 #include "store/life_manager.h"
 #include "store/package_coin_shop.h"
 #include "store/products.h"
 #include "store/starter_pack_popup.h"
-#include "support/sign_in.h"
+#include "support/quiet_lobby.h"
 #include "ui/widgets/scroll_view.h"
 
 namespace {
 
 void EnterStore(Game& game) {
-  SignIn(game);
-  Globals().CURRENT_SCENE = GameGlobalData::LOBBY_SCENE;
-  NetworkManager::userInfo()->game_level = 40;
-  InAppManager::Instance();
+  OpenQuietLobby(game, 40);
   AdManager::Instance()->InitAdMobMediation();
   game.Until([] { return AdManager::Instance()->IsAdLoaded(); });
 }
@@ -66,6 +61,11 @@ void ShowCancelledPayment(Game& game) {
   game.Run(0.5).Tap("PaymentSheet/Button_Cancel");
 }
 
+void ShowBoughtCoins(Game& game) {
+  ShowPaymentSheet(game);
+  game.Step(2).Tap("PaymentSheet/Button_Buy");
+}
+
 template <int kItem>
 void ShowItemShop(Game& game) {
   EnterStore(game);
@@ -77,6 +77,7 @@ const GalleryRoom kRoom{
     {"PackageCoinShop", InStore<PackageCoinShop>},
     {"PackageCoinShop_All", ShowEverything},
     {"PackageCoinShop_End", ShowEndOfList},
+    {"PackageCoinShop_Bought", ShowBoughtCoins, 0.6},
     {"CoinShopPopup", InStore<CoinShopPopup>},
     {"InGameCoinShopPopup_Sale", ShowSale},
     {"StarterPackPopup", InStore<StarterPackPopup>},
