@@ -7,9 +7,7 @@
 
 namespace {
 
-Widget Coins(int coins) {
-  return Heading(Verbatim(GameUtils::SetCommaText(coins))).Named("Coins");
-}
+Widget Coins(int coins) { return Heading(Verbatim(GameUtils::SetCommaText(coins))).Named("Coins"); }
 
 Widget Bonus(std::string text) {
   return Tag(Verbatim(std::move(text)), Hue::Pink).Named("Bonus").Scaled(0.9f);
@@ -22,23 +20,24 @@ Widget CoinItem::Make(const CoinList_Json& pack, const Checkout::Listing& listin
   return Lay(Checkout::Kind::Coins, pack.cid, listing, badge, Row(Coins(pack.coin), bonus));
 }
 
-Widget CoinItem::Make(const CoinSaleList_Json& pack, const Checkout::Listing& listing, Badge badge) {
+Widget CoinItem::Make(const CoinSaleList_Json& pack, const Checkout::Listing& listing,
+                      Badge badge) {
   const bool hasBonus = pack.coin != pack.ori_coin;
   const Widget origin = CrossedOut(Caption(Verbatim(GameUtils::SetCommaText(pack.ori_coin))));
-  const Widget amount = Row(Column(origin.Named("Origin").Hidden(!hasBonus), Coins(pack.coin))
-                                .Gap(-6)
-                                .Stretch(false),
-                            Bonus(fmt::format("+{}", pack.coin - pack.ori_coin)).Hidden(!hasBonus));
+  const Widget amount =
+      Row(Column(origin.Named("Origin").Hidden(!hasBonus), Coins(pack.coin)).Gap(-6).Stretch(false),
+          Bonus(fmt::format("+{}", pack.coin - pack.ori_coin)).Hidden(!hasBonus));
   return Lay(Checkout::Kind::SaleCoins, pack.cid, listing, badge, amount);
 }
 
 Widget CoinItem::BadgeTag(Badge badge) {
   const bool isPopular = badge == Badge::Popular;
-  return Tag(isPopular ? "Shop_Tag_Popular" : "Shop_Tag_BestValue", isPopular ? Hue::Red : Hue::Purple)
+  return Tag(isPopular ? "Shop_Tag_Popular" : "Shop_Tag_BestValue",
+             isPopular ? Hue::Red : Hue::Purple)
       .Named("Badge")
       .Scaled(0.8f)
       .Rotated(4)
-      .Inside(Anchor::kTopLeft, {-14, 22})
+      .Inside(Anchor::kTopLeft, {-14, 16})
       .Hidden(badge == Badge::None);
 }
 

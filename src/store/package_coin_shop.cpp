@@ -31,7 +31,7 @@ void AddCoins(Node& list, const CoinList_Json* pack, int position) {
 
 void PackageCoinShop::Build() {
   Panel("Popup_Title_CoinShop", Hue::Purple,
-        Scroll(940, Column().Gap(10).Pad(0, 24, 0, 4).As(Content)).As(list), {.width = 710});
+        Scroll(924, Column().Gap(10).Pad(0, 22, 0, 0).As(Content)).As(list), {.width = 710});
 }
 
 void PackageCoinShop::ShowPopup(Action onClose) {
