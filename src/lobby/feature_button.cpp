@@ -6,29 +6,31 @@
 
 namespace {
 
-constexpr float kDiameter = 104;
+constexpr float kSide = 96;
 constexpr float kCaptionWidth = 124;
 
 }  // namespace
 
 Widget FeatureButton::Make(std::string_view name, std::string_view picture, Hue hue, Wording words,
                            const Handler<>& onTap) {
-  const Widget widget = Stack().Named(std::string(name)).Size(kDiameter, kDiameter + 14);
+  const Widget widget = Stack().Named(std::string(name)).Size(kSide, kSide + 14);
   auto& view = widget.GetNode().Add<FeatureButton>();
   const Vec2 captionPlace{0, -2};
-  const Widget face = Stack(Icon(picture, 74).At(Anchor::kCenter, {0, 4}).As(view.image),
+  const Widget face = Stack(Icon(picture, 70).At(Anchor::kCenter, {0, 4}).As(view.image),
                             Outlined(std::move(words), 23)
                                 .MaxWidth(kCaptionWidth)
                                 .At(Anchor::kBottom, captionPlace)
                                 .As(view.caption),
-                            Stack(Icon("icons/lock", 44).At(Anchor::kCenter, {34, 84}),
+                            Stack(Icon("icons/lock", 44).At(Anchor::kCenter, {38, 84}),
                                   Outlined({}, 23).MaxWidth(kCaptionWidth).As(view.unlockText))
                                 .At(Anchor::kBottom, captionPlace)
                                 .As(view.lockSign)
                                 .Hidden(),
                             Badge(Verbatim("!")).As(view.mark).Hidden());
-  return widget.With(
-      face.On(InHue("ui/round", hue)).Size(kDiameter, kDiameter).OnTap(onTap).As(view.button));
+  widget.With(
+      face.On(InHue("ui/tile", hue)).Size(kSide, kSide).OnTap(onTap).As(view.button));
+  view.button->background = face.GetNode().Get<Sprite>();
+  return widget;
 }
 
 void FeatureButton::SetLocked(bool locked, int level) {

@@ -1,4 +1,4 @@
-// A round button of the lobby that leads to a feature: a picture with a caption or a countdown
+// A button of the lobby that leads to a feature: a picture with a caption or a countdown
 // under it. It can be locked until a level, and can carry a mark that asks for attention.
 #pragma once
 

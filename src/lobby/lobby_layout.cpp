@@ -12,7 +12,7 @@
 namespace {
 
 constexpr float kMargin = 14;
-constexpr float kBelowTopBar = -132;
+constexpr float kBelowTopBar = -140;
 constexpr float kCounterIcon = 84;
 
 Node& AddScreen(Node& parent, std::string name) {
@@ -60,6 +60,9 @@ void Lobby::BuildLayout() {
   MainMapObject->sortingOrder = TreasureMapObject->sortingOrder = Layer::kWorld;
   TreasureMapObject->SetActive(false);
 
+  Node& band = node->AddChild("TopBand");
+  band.anchor = band.pivot = Anchor::kTop;
+  band.Add<Sprite>("lobby/top_band");
   TopBar().Inside(Anchor::kTopLeft, {30, -28}).AddTo(*node);
   SquareButton("glyphs/gear", Hue::Blue, {this, &Lobby::ShowOption}, 88)
       .Named("Settings")

@@ -162,8 +162,8 @@ void MiniMapSlot::OnCreate() {
   const Widget picture = Stack(Icon({}, 96).As(emblem),
                                Outlined({}, 36).At(Anchor::kBottomRight, {-8, 16}).As(txtStage));
   Row(picture,
-      Column(Amount("icons/trophy_gold", {}, 42).FontSize(28).As(txtGold),
-             Amount("icons/trophy_crystal", {}, 42).FontSize(28).As(txtCrystal))
+      Column(Amount("icons/trophy_gold", {}, 42).FontSize(28).Named("Gold").As(txtGold),
+             Amount("icons/trophy_crystal", {}, 42).FontSize(28).Named("Crystal").As(txtCrystal))
           .Gap(2)
           .Left()
           .Grow(),

@@ -41,7 +41,9 @@ void LevelBall::OnCreate() {
   number.position.y = 3;
   txt = number.Add<Text>("", OutlinedStyle(34));
   txt->style.wrap = false;
+  starSockets = node->AddChild("StarSockets");
   for (int i = 0; i < kMaxStars; ++i) {
+    AddPicture(*starSockets, "icons/star_empty", {35, 35}, kStarPlaces[i]);
     stars[i] = AddPicture(*node, "icons/star", {37, 37}, kStarPlaces[i]).node;
   }
   crystal = AddPicture(*node, "icons/trophy_crystal", {46, 46}, {38, 32}).node;
@@ -65,6 +67,7 @@ void LevelBall::SetLevelBallImage(LevelBallType type, int earnedStars, bool isBe
   const int count = std::clamp(earnedStars, 0, kMaxStars);
   const bool flyIn = isBeforeLeague && count > starCount;
   starCount = count;
+  starSockets->SetActive(count > 0);
   for (int i = 0; i < kMaxStars; ++i) stars[i]->SetActive(i < count && !flyIn);
   if (flyIn) StartRoutine(SetFxGetStars(count));
 }

@@ -32,4 +32,6 @@ class LevelBall final : public Component {
  private:
   void OnCreate() override;
   Routine SetFxGetStars(int count);
+
+  Ref<Node> starSockets;
 };

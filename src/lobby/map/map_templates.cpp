@@ -45,7 +45,7 @@ void BuildComingSoon(Node& node) {
   node.size = kPageSize;
   node.Add<Sprite>("map/cloud_bank");
   Column(Bubble(Paragraph("Text_Comingsoon").Width(400)), Portrait(Mascot::Wave, 300))
-      .At(Anchor::kBottom, {0, 900})
+      .At(Anchor::kBottom, {0, 880})
       .AddTo(node);
 }
 

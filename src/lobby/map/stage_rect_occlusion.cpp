@@ -54,10 +54,10 @@ float StageRectOcclusion::PositionShowing(int level) const {
 }
 
 void StageRectOcclusion::Init(int level) {
-  level = std::clamp(level, 1, std::max(1, Globals().GameMaxLevel));
+  level = std::clamp(level, 1, Globals().GameMaxLevel + 1);
   StopLerp();
-  scrollRect->JumpTo(PositionShowing(level));
   CurrentStage = GameUtils::LevelToStage(level);
+  scrollRect->JumpTo(HasLevels(CurrentStage) ? PositionShowing(level) : GetPositionFromStage(CurrentStage));
 }
 
 void StageRectOcclusion::JumpToStage(int stage, bool isHome) {

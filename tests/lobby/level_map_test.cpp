@@ -1,0 +1,178 @@
+#include <gtest/gtest.h>
+
+#include "core/game_data_manager.h"
+#include "core/game_global_data.h"
+#include "core/local_data_manager.h"
+#include "engine/draw/text.h"
+#include "lobby/lobby.h"
+#include "lobby/map/level_ball.h"
+#include "lobby/map/map_layout.h"
+#include "lobby/map/stage_manager.h"
+#include "lobby/map/stage_rect_occlusion.h"
+#include "net/network_manager.h"
+#include "social/facebook_manager.h"
+#include "social/user_picture.h"
+#include "support/game.h"
+#include "support/quiet_lobby.h"
+#include "ui/popup_define.h"
+
+namespace {
+
+StageManager& Map() { return *StageManager::Instance(); }
+LevelBall& Ball(int level) { return *Map().FindLevelball(level); }
+int& GameLevel() { return NetworkManager::userInfo()->game_level; }
+std::string Named(int level) { return "Level" + std::to_string(level); }
+
+int CountNodes(const Node& node) {
+  int count = 1;
+  for (const auto& child : node.Children()) count += CountNodes(*child);
+  return count;
+}
+
+void ComeBackFromClear(Game& game, int level, int stars) {
+  Globals().NowPlayLevel = level;
+  NetworkManager::Instance()->RefreshRankData(level, 1000, stars);
+  game.Load("Lobby").Step(2);
+}
+
+TEST(LevelMap, OpensWithThePlayersLevelWithinReachInEveryLayout) {
+  for (const Vec2 screen : {kShortScreen, kLongScreen}) {
+    Game game({.screenSize = screen});
+    // The lands repeat every six stages and the opening heights every five.
+    OpenQuietLobby(game, 2, 450);
+    for (int level = 1; level <= 450; ++level) {
+      GameLevel() = level;
+      Map().SetStageAll();
+      ASSERT_TRUE(game.Step().CanTap(Named(level))) << level;
+      ASSERT_LT(std::abs(Ball(level).node->ScreenPosition().y), screen.y / 2 - 300) << level;
+    }
+  }
+}
+
+TEST(LevelMap, OnlyOpenLevelsStart) {
+  Game game;
+  OpenQuietLobby(game, 4).Tap("Level5").Run(1);
+  EXPECT_FALSE(POPUP_DEFINE::IsDisplayed());
+  game.Tap("Level3").UntilShown("LevelInfoPopup/Main");
+  EXPECT_EQ(Globals().NowPlayLevel, 3);
+}
+
+TEST(LevelMap, ARelabelledPageKeepsNothingOfItsOldLook) {
+  Game game;
+  OpenQuietLobby(game, 16, 140);
+  for (int index = 0; index < 15; ++index) GameDataManager::Instance()->ADdStarPointToList(index, 4);
+  FacebookManager::Instance()->isFBLogin = true;
+  NetworkManager::friendsList() = {{.fb_uid = "7", .game_level = 3}, {.fb_uid = "8", .game_level = 3}};
+  Map().SetStageAll();
+  EXPECT_EQ(Ball(3).starCount, 3);
+  EXPECT_TRUE(Ball(3).crystal->IsActive());
+  EXPECT_TRUE(Ball(3).node->GetInChildren<FriendsPicture>());
+
+  Map().JumpToStage(10, false);
+  game.Step();
+  for (int level = 121; level <= 150; ++level) {
+    EXPECT_EQ(Ball(level).txt->text, std::to_string(level));
+    EXPECT_EQ(Ball(level).starCount, 0);
+    EXPECT_FALSE(Ball(level).crystal->IsActive());
+  }
+  EXPECT_FALSE(game.IsShown("FriendPicture") || game.IsShown("FX_LevelBallIdle"));
+  EXPECT_FALSE(Map().myPicture);
+}
+
+TEST(LevelMap, AMapOfOneStageStillHasItsClouds) {
+  Game game;
+  OpenQuietLobby(game, 2, 5);
+  EXPECT_TRUE(game.IsShown("Level1") && game.IsShown("FX_ComingSoon"));
+}
+
+TEST(LevelMap, FiveThousandLevelsCostWhatNinetyDo) {
+  const auto nodesAfterScrolling = [](int levelCount, int level) {
+    Game game;
+    OpenQuietLobby(game, level, levelCount);
+    const float before = Map().stageScroll->Offset();
+    for (int i = 0; i < 6; ++i) game.Drag({0, -400}, {0, 400}).Run(0.3);
+    EXPECT_LT(Map().stageScroll->Offset(), before - 2 * kPageSize.y);
+    Map().JumpToStage(1, false);
+    EXPECT_TRUE(game.Step().CanTap("Level1"));
+    Map().JumpToHome();
+    EXPECT_TRUE(game.Step().CanTap(Named(level)));
+    EXPECT_EQ(Map().stageScroll->Rows().size(), 4u);
+    game.Tap("Stages").Run(1);
+    EXPECT_LE(game.Get("MiniMap").GetInChildren<DynamicScrollRect>()->Rows().size(), 9u);
+    return CountNodes(*Lobby::Instance()->MainMapObject);
+  };
+  EXPECT_EQ(nodesAfterScrolling(5000, 4988), nodesAfterScrolling(90, 83));
+}
+
+TEST(MoveOn, LandsTheStarsWalksAndOffersTheNextLevel) {
+  Game game;
+  ComeBackFromClear(OpenQuietLobby(game, 7), 7, 2);
+  EXPECT_EQ(Ball(7).starCount, 0);
+  game.Tap("Settings").Tap("Level6").Run(1.5);
+  EXPECT_FALSE(POPUP_DEFINE::IsDisplayed());
+  EXPECT_EQ(Ball(7).starCount, 2);
+  EXPECT_EQ(GameLevel(), 7);
+
+  game.UntilShown("LevelInfoPopup/Main");
+  EXPECT_EQ(Globals().NowPlayLevel, 8);
+  EXPECT_EQ(LocalDataManager::GetGameLevel(), 8);
+  EXPECT_EQ(Map().myPicture->node->position.XY(), BallPosition(8) + StageManager::kPictureOffset);
+  EXPECT_NE(GameDataManager::LoadSavedGameInitFileData().find("\"game_level\":8"), std::string::npos);
+}
+
+TEST(MoveOn, SkipsNoLevelWhenTheServerSpeaksFirst) {
+  for (const double seconds : {0.0, 1.0, 2.2}) {
+    Game game;
+    ComeBackFromClear(OpenQuietLobby(game, 7), 7, 1);
+    game.Run(seconds);
+    NetworkManager::Instance()->SetUserInfo({{"game_level", 8}});
+    EXPECT_EQ(Lobby::ReachedLevel(), 8);
+    game.UntilShown("LevelInfoPopup/Main");
+    EXPECT_EQ(GameLevel(), 8);
+  }
+}
+
+TEST(MoveOn, CrossesToTheNextStage) {
+  Game game;
+  ComeBackFromClear(OpenQuietLobby(game, 30, 31), 30, 3);
+  game.UntilShown("LevelInfoPopup/Main").Run(1).PressBack().Run(1);
+  EXPECT_TRUE(game.CanTap("Level31"));
+}
+
+TEST(MoveOn, StopsAfterTheLastLevel) {
+  for (const int last : {31, 45}) {
+    Game game;
+    ComeBackFromClear(OpenQuietLobby(game, last, last), last, 3);
+    game.Run(4);
+    EXPECT_EQ(GameLevel(), last + 1);
+    EXPECT_FALSE(POPUP_DEFINE::IsDisplayed() || Lobby::IsBusy());
+  }
+}
+
+TEST(MoveOn, AClearThatTheMapNeverShowedStillCounts) {
+  Game game;
+  OpenQuietLobby(game, 7);
+  GameDataManager::Instance()->ADdStarPointToList(6, 2);
+  game.Load("Lobby").Step(2);
+  EXPECT_EQ(GameLevel(), 8);
+}
+
+TEST(StageOverview, CountsTrophiesAndMovesTheMap) {
+  Game game;
+  OpenQuietLobby(game, 40);
+  for (int index = 15; index < 31; ++index) {
+    GameDataManager::Instance()->ADdStarPointToList(index, index < 30 ? 4 : 3);
+  }
+  game.Tap("Stages").Run(1);
+  EXPECT_FALSE(game.IsShown("Lobby_Button_Home"));
+  EXPECT_EQ(game.TextOf("StageRow2/Crystal"), "15/15");
+  EXPECT_EQ(game.TextOf("StageRow3/Gold"), "1/15");
+  EXPECT_EQ(game.TextOf("StageRow3/Crystal"), "0/15");
+
+  EXPECT_TRUE(game.Tap("StageRow1").Run(1).CanTap("Level1"));
+  EXPECT_TRUE(game.Tap("Stages").Run(1).Tap("Lobby_Button_Home").Run(1).CanTap("Level40"));
+  game.Tap("Stages").Run(1).PressBack().Run(1);
+  EXPECT_FALSE(POPUP_DEFINE::IsDisplayed());
+}
+
+}  // namespace
