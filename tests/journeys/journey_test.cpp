@@ -13,7 +13,7 @@
 #include "support/play.h"
 #include "support/sign_in.h"
 #include "support/start.h"
-#include "ui/popup_define.h"
+#include "ui/popup.h"
 
 namespace {
 
@@ -52,9 +52,15 @@ class Journey : public testing::Test {
       if (button != buttons.end()) {
         game.Tap(*button);
       } else if (Id::IsDisplayed() && Id::POPUP_STATE() == std::exchange(lastDialog, Id::POPUP_STATE())) {
-        game.PressBack();
+        Dismiss();
       }
     }
+  }
+
+  void Dismiss() {
+    const Popup* dialog = Popup::Displayed();
+    const std::string close = dialog ? dialog->node->name + "/Close" : "Close";
+    game.CanTap(close) ? game.Tap(close) : game.PressBack();
   }
 
   static bool IsInLobby() { return CurrentScene().name == "Lobby"; }
@@ -67,7 +73,7 @@ class Journey : public testing::Test {
     const Ref<Scene> before = CurrentScene();
     const std::string ball = fmt::format("Level{}", level);
     CarryOn({"LevelClearPopup/Button_Next", "LevelFailPopup/Button_Retry", "LevelInfoPopup/Button_Play",
-             "InGameStartPopup/Button_Play", ball.c_str()},
+             ball.c_str()},
             [&] { return !before && IsPlaying(level); });
   }
 
@@ -119,7 +125,6 @@ TEST_F(Journey, FromTheFirstLaunch) {
 }
 
 TEST_F(Journey, FromLevel45) {
-  if (GameDataManager::LoadFirstInitDataCount() < 49) GTEST_SKIP() << "the game has too few levels";
   StartAsReturningPlayer(game, {.level = 45, .coins = 500});
   GoOnTo(45);
   WinThreeLoseOneAndRestart(45);
