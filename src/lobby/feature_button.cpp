@@ -27,8 +27,7 @@ Widget FeatureButton::Make(std::string_view name, std::string_view picture, Hue 
                                 .As(view.lockSign)
                                 .Hidden(),
                             Badge(Verbatim("!")).As(view.mark).Hidden());
-  widget.With(
-      face.On(InHue("ui/tile", hue)).Size(kSide, kSide).OnTap(onTap).As(view.button));
+  widget.With(face.On(InHue("ui/tile", hue)).Size(kSide, kSide).OnTap(onTap).As(view.button));
   view.button->background = face.GetNode().Get<Sprite>();
   return widget;
 }

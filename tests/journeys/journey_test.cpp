@@ -1,5 +1,5 @@
-// The game as a player meets it, from the boot scene on and with fingers only. The one liberty taken
-// is with the number of moves, so that a level's tuning cannot decide who wins.
+// The game as a player meets it, from the boot scene on and with fingers only. The one liberty
+// taken is with the number of moves, so that a level's tuning cannot decide who wins.
 #include <gtest/gtest.h>
 
 #include "cascade/move_manager.h"
@@ -46,12 +46,15 @@ class Journey : public testing::Test {
   void CarryOn(std::initializer_list<const char*> buttons, const std::function<bool()>& arrived) {
     for (int attempt = 0; !game.RunUntil(arrived, 1); ++attempt) {
       if (attempt == 60) {
-        throw std::runtime_error(fmt::format("stuck in {} at dialog {}", CurrentScene().name, Id::POPUP_STATE()));
+        throw std::runtime_error(
+            fmt::format("stuck in {} at dialog {}", CurrentScene().name, Id::POPUP_STATE()));
       }
-      const auto button = std::ranges::find_if(buttons, [&](auto path) { return game.CanTap(path); });
+      const auto button =
+          std::ranges::find_if(buttons, [&](auto path) { return game.CanTap(path); });
       if (button != buttons.end()) {
         game.Tap(*button);
-      } else if (Id::IsDisplayed() && Id::POPUP_STATE() == std::exchange(lastDialog, Id::POPUP_STATE())) {
+      } else if (Id::IsDisplayed() &&
+                 Id::POPUP_STATE() == std::exchange(lastDialog, Id::POPUP_STATE())) {
         Dismiss();
       }
     }
@@ -72,8 +75,8 @@ class Journey : public testing::Test {
   void GoOnTo(int level) {
     const Ref<Scene> before = CurrentScene();
     const std::string ball = fmt::format("Level{}", level);
-    CarryOn({"LevelClearPopup/Button_Next", "LevelFailPopup/Button_Retry", "LevelInfoPopup/Button_Play",
-             ball.c_str()},
+    CarryOn({"LevelClearPopup/Button_Next", "LevelFailPopup/Button_Retry",
+             "LevelInfoPopup/Button_Play", ball.c_str()},
             [&] { return !before && IsPlaying(level); });
   }
 

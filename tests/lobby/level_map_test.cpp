@@ -60,9 +60,11 @@ TEST(LevelMap, OnlyOpenLevelsStart) {
 TEST(LevelMap, ARelabelledPageKeepsNothingOfItsOldLook) {
   Game game;
   OpenQuietLobby(game, 16, 140);
-  for (int index = 0; index < 15; ++index) GameDataManager::Instance()->ADdStarPointToList(index, 4);
+  for (int index = 0; index < 15; ++index)
+    GameDataManager::Instance()->ADdStarPointToList(index, 4);
   FacebookManager::Instance()->isFBLogin = true;
-  NetworkManager::friendsList() = {{.fb_uid = "7", .game_level = 3}, {.fb_uid = "8", .game_level = 3}};
+  NetworkManager::friendsList() = {{.fb_uid = "7", .game_level = 3},
+                                   {.fb_uid = "8", .game_level = 3}};
   Map().SetStageAll();
   EXPECT_EQ(Ball(3).starCount, 3);
   EXPECT_TRUE(Ball(3).crystal->IsActive());
@@ -117,7 +119,8 @@ TEST(MoveOn, LandsTheStarsWalksAndOffersTheNextLevel) {
   EXPECT_EQ(Globals().NowPlayLevel, 8);
   EXPECT_EQ(LocalDataManager::GetGameLevel(), 8);
   EXPECT_EQ(Map().myPicture->node->position.XY(), BallPosition(8) + StageManager::kPictureOffset);
-  EXPECT_NE(GameDataManager::LoadSavedGameInitFileData().find("\"game_level\":8"), std::string::npos);
+  EXPECT_NE(GameDataManager::LoadSavedGameInitFileData().find("\"game_level\":8"),
+            std::string::npos);
 }
 
 TEST(MoveOn, SkipsNoLevelWhenTheServerSpeaksFirst) {

@@ -8,17 +8,16 @@
 
 namespace {
 
-constexpr Color kGold = Color::Hex(0xffe45c);
-
 EffectLayer Stars(int count, float speed) {
-  return {.particles = {{.sprite = "fx/star",
-                         .burst = count,
-                         .life = {0.35f, 0.5f},
-                         .speed = {speed / 2, speed},
-                         .drag = 3,
-                         .size = {14, 26},
-                         .spin = {-200, 200},
-                         .colors = {kWhite, kGold}}}};
+  return {.particles = {{
+              .sprite = "fx/star@yellow",
+              .burst = count,
+              .life = {0.35f, 0.5f},
+              .speed = {speed / 2, speed},
+              .drag = 3,
+              .size = {14, 26},
+              .spin = {-200, 200},
+          }}};
 }
 
 void DefineBallEffects() {

@@ -57,7 +57,8 @@ void StageRectOcclusion::Init(int level) {
   level = std::clamp(level, 1, Globals().GameMaxLevel + 1);
   StopLerp();
   CurrentStage = GameUtils::LevelToStage(level);
-  scrollRect->JumpTo(HasLevels(CurrentStage) ? PositionShowing(level) : GetPositionFromStage(CurrentStage));
+  scrollRect->JumpTo(HasLevels(CurrentStage) ? PositionShowing(level)
+                                             : GetPositionFromStage(CurrentStage));
 }
 
 void StageRectOcclusion::JumpToStage(int stage, bool isHome) {
