@@ -1,5 +1,6 @@
 // The bars and the two columns of buttons hang from the edges of the screen, so that they suit any
 // shape of it. A column closes up round the buttons that are hidden.
+#include "engine/input/touchable.h"
 #include "engine/scene.h"
 #include "lobby/counter_glow.h"
 #include "lobby/feature_button.h"
@@ -62,7 +63,8 @@ void Lobby::BuildLayout() {
 
   Node& band = node->AddChild("TopBand");
   band.anchor = band.pivot = Anchor::kTop;
-  band.Add<Sprite>("lobby/top_band");
+  band.size = Sprite::NaturalSize(band.Add<Sprite>("lobby/top_band").name);
+  band.Add<Touchable>();
   TopBar().Inside(Anchor::kTopLeft, {30, -28}).AddTo(*node);
   SquareButton("glyphs/gear", Hue::Blue, {this, &Lobby::ShowOption}, 88)
       .Named("Settings")
