@@ -60,7 +60,8 @@ TEST_F(Settings, OnlyConfiguredLinksShowAndTheIdCanBeCopied) {
   Open().Tap("Button_Rate").Tap("Button_Copy");
   EXPECT_FALSE(game.IsShown("Button_FAQ"));
   EXPECT_FALSE(game.IsShown("Button_Like"));
-  EXPECT_THAT(game.device->openedAddresses, testing::ElementsAre("https://store.invalid/fennelwick"));
+  EXPECT_THAT(game.device->openedAddresses,
+              testing::ElementsAre("https://store.invalid/fennelwick"));
   EXPECT_EQ(game.device->clipboard, "BR UID : " + LocalDataManager::GetBRUID());
 }
 

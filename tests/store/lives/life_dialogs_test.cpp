@@ -1,7 +1,7 @@
 #include "lobby/lobby.h"
 #include "support/lobby_dialogs.h"
-#include "support/start.h"
 #include "support/play.h"
+#include "support/start.h"
 #include "support/videos.h"
 
 namespace {

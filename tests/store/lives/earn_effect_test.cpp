@@ -15,8 +15,8 @@ constexpr Vec3 kTarget{2, 6, 0};
 std::size_t InTheAir() { return Pool::Named(GameConstant::POOL_GOODS).SpawnedNodes().size(); }
 
 void Fly(Goods::Type type, int count, float seconds) {
-  GoodsEarnManager::Instance()->ShowEarnEffect(CurrentScene().interface, type, count, 1, {}, kTarget,
-                                               seconds, 0.2f, 0.5f);
+  GoodsEarnManager::Instance()->ShowEarnEffect(CurrentScene().interface, type, count, 1, {},
+                                               kTarget, seconds, 0.2f, 0.5f);
 }
 
 TEST(EarnEffect, EveryPieceLandsAndReturnsToThePool) {

@@ -85,8 +85,10 @@ TEST_F(LivesClock, AGrantBeforeTheClockStartsIsWhole) {
 
 TEST_F(LivesClock, EachBuffAddsUpSurvivesARestartAndEndsOnTime) {
   const std::pair<Buff, int LifeManager::*> kFlags[] = {
-      {Buff::Medal, &LifeManager::isMedalBuff}, {Buff::Turtle, &LifeManager::isTurtleBuff},
-      {Buff::Rocket, &LifeManager::isRocketBuff}, {Buff::UFO, &LifeManager::isUFOBuff},
+      {Buff::Medal, &LifeManager::isMedalBuff},
+      {Buff::Turtle, &LifeManager::isTurtleBuff},
+      {Buff::Rocket, &LifeManager::isRocketBuff},
+      {Buff::UFO, &LifeManager::isUFOBuff},
       {Buff::OneMove, &LifeManager::isOneMoveBuff}};
   LocalDataManager::SetCostumeWearItem(5);
   for (const auto& [buff, flag] : kFlags) {
@@ -117,7 +119,8 @@ TEST_F(LivesClock, TheWaitForACoinVideoSurvivesARestartAndEndsForGood) {
 TEST_F(LivesClock, AStallIsReportedInOneCallAndItsFractionCarried) {
   std::vector<int> ticks, timer;
   Lives().OnTicking.Add(WholeRun(), [&](int seconds) { ticks.push_back(seconds); });
-  const Subscription running = Lives().CreateTimer({WholeRun(), [&](int s) { timer.push_back(s); }});
+  const Subscription running =
+      Lives().CreateTimer({WholeRun(), [&](int s) { timer.push_back(s); }});
   game.SkipHours(3.7 / 3600).Run(0.4);
   LifeManager::KillTimer(running);
   game.Run(1);
