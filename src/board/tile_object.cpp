@@ -283,6 +283,8 @@ void TileObject::SetAlpahAnimation() {
 void TileObject::Lift(float depth) {
   node->position.z = depth;
   BackImage->position.z = -depth;
+  // A toy hangs on one cell but lies under several, whose sand and pieces must go on hiding it.
+  MiddleObj->position.z = kToyDepth - depth;
 }
 
 void TileObject::SetTutorialTile() { Lift(kTutorialDepth); }

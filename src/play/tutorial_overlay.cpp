@@ -32,6 +32,8 @@ struct PanelPlace {
 };
 constexpr PanelPlace kUpper{{0, 428}, {-229, 290}};
 constexpr PanelPlace kLower{{0, -544}, {-229, 412}};
+// In world units.
+constexpr float kLeftCorner = -2;
 
 // By `arrow_index`, from 1: up, right, down and left, on one side of the swap and then the other.
 struct CurvedArrow {
@@ -40,10 +42,10 @@ struct CurvedArrow {
   bool isMirrored;
 };
 constexpr CurvedArrow kCurvedArrows[] = {
-    {{0.26f, 0.643f}, 60, true},       {{0.581f, -0.366f}, 180, true},
-    {{-0.319f, -0.668f}, -120, true},  {{-0.542f, 0.438f}, 0, true},
-    {{-0.323f, 0.657f}, 60, false},    {{-0.569f, -0.31f}, 180, false},
-    {{0.252f, -0.63f}, -120, false},   {{0.544f, 0.347f}, 0, false}};
+    {{0.26f, 0.643f}, 60, true},      {{0.581f, -0.366f}, 180, true},
+    {{-0.319f, -0.668f}, -120, true}, {{-0.542f, 0.438f}, 0, true},
+    {{-0.323f, 0.657f}, 60, false},   {{-0.569f, -0.31f}, 180, false},
+    {{0.252f, -0.63f}, -120, false},  {{0.544f, 0.347f}, 0, false}};
 constexpr int kStraightArrow = 13;
 constexpr Vec2 kAboveTheCell{-0.02f, 0.958f};
 
@@ -58,8 +60,9 @@ void DefinePointers() {
                                .rotation = -90});
   DefinePointer("Icon_Move1", {.sprite = "play/curved_arrow",
                                .scale = {{0, 0.85f}, {0.4f, 1}, {0.8f, 0.85f, Ease::InQuad}}});
-  DefinePointer("Icon_Finger",
-                {.sprite = "icons/hand", .size = {1.2f, 1.2f}, .x = 0.25f, .y = -0.25f, .rotation = 12});
+  DefinePointer(
+      "Icon_Finger",
+      {.sprite = "icons/hand", .size = {1.2f, 1.2f}, .x = 0.25f, .y = -0.25f, .rotation = 12});
 }
 
 // The dimmer lies in the world, so the HUD has to step behind that to be dimmed.
@@ -179,6 +182,8 @@ void TutorialOverlay::Highlight(Node& widget) {
   Node& arrow = TakeArrow("Icon_Arrow", CurrentScene().world);
   arrow.position = ScreenToWorld(widget.ScreenRect().At(Anchor::kBottom)) - Vec3{0, kArrowGap};
   arrow.rotation = 180;
+  // Skip would stand right under the arrow.
+  if (arrow.position.x < kLeftCorner) SkipBtn->position.x = -kLower.skip.x;
 }
 
 void TutorialOverlay::PointDownAt(const Node& widget) {
