@@ -20,7 +20,17 @@ void Swipe(Game& game, DataPos from, DataPos to) {
 
 bool IsLessonShown() { return Globals().isTutorial || POPUP_DEFINE::IsDisplayed(); }
 
-// One attempt at what the step asks for. Its button may not have appeared yet.
+void AwaitTurn(Game& game) {
+  const double deadline = game.clock.Seconds() + Game::kPatience;
+  for (WaitForRest(game); !IsLevelOver() && IsLessonShown(); WaitForRest(game)) {
+    if (game.clock.Seconds() > deadline)
+      throw std::runtime_error("the tutorial cannot be followed");
+    FollowLesson(game);
+  }
+}
+
+}  // namespace
+
 void FollowLesson(Game& game) {
   const Ref<TutorialManager> tutorial = TutorialManager::Instance();
   const std::vector<DataPos> cells = tutorial->movePos;
@@ -37,17 +47,6 @@ void FollowLesson(Game& game) {
     game.Tap(itemButton);
   }
 }
-
-void AwaitTurn(Game& game) {
-  const double deadline = game.clock.Seconds() + Game::kPatience;
-  for (WaitForRest(game); !IsLevelOver() && IsLessonShown(); WaitForRest(game)) {
-    if (game.clock.Seconds() > deadline)
-      throw std::runtime_error("the tutorial cannot be followed");
-    FollowLesson(game);
-  }
-}
-
-}  // namespace
 
 bool PlayOneTurn(Game& game) {
   AwaitTurn(game);

@@ -9,3 +9,5 @@ class Game;
 bool PlayOneTurn(Game& game);
 // To the end of the finale or of the moves. Answers whether the level was won.
 bool PlayToTheEnd(Game& game);
+// One attempt at what the tutorial's step asks for. Its button may not have appeared yet.
+void FollowLesson(Game& game);
