@@ -11,6 +11,7 @@
 
 #include <CLI/CLI.hpp>
 #include <cstdio>
+#include <fstream>
 #include <nlohmann/json.hpp>
 #include <span>
 
@@ -35,20 +36,20 @@ struct Arguments {
   bool isTreasure = false;
   std::string folder;
   std::string pictures;
+  std::string plays;
 };
 
 std::vector<LevelSource> ReadLevels(const Arguments& arguments) {
   const std::vector<int> range = SplitInts(arguments.levels, '-');
   if (range.empty()) throw std::runtime_error("--levels takes a number or a range, such as 1-15");
   std::filesystem::path folder = arguments.folder;
-  if (folder.empty())
-    folder = AssetPath(arguments.isTreasure ? "levels/treasure" : "levels");
+  if (folder.empty()) folder = AssetPath(arguments.isTreasure ? "levels/treasure" : "levels");
 
   std::vector<LevelSource> levels;
   for (int number = range.front(); number <= range.back(); ++number) {
     const std::filesystem::path file = folder / fmt::format("{:03}.txt", number);
     const std::optional<std::string> text = ReadWholeFile(file);
- if (!text) continue;
+    if (!text) continue;
     try {
       levels.push_back(ParseLevelText(*text, number));
     } catch (const LevelTextError& error) {
@@ -159,6 +160,18 @@ bool Report(const std::vector<Trial>& trials, std::span<const Outcome> outcomes,
   return stuck == 0 && errors == 0;
 }
 
+void SavePlays(const std::string& path, const std::vector<Trial>& trials,
+               std::span<const Outcome> outcomes) {
+  std::ofstream file(path);
+  file << "level,seed,won,moves_left,score,goals_left\n";
+  for (std::size_t i = 0; i < trials.size(); ++i) {
+    const Outcome& play = outcomes[i];
+    file << fmt::format("{},{},{:d},{},{},{}\n", trials[i].level->record.gid, trials[i].seed,
+                        play.isWon, play.movesLeft, play.score, play.goalsLeft);
+  }
+  if (!file.flush()) throw std::runtime_error(fmt::format("cannot write {}", path));
+}
+
 bool Autoplay(const Arguments& arguments) {
   const std::vector<LevelSource> levels = ReadLevels(arguments);
   const bool wantsPictures = !arguments.pictures.empty();
@@ -172,7 +185,10 @@ bool Autoplay(const Arguments& arguments) {
                         wantsPictures && i == 0});
     }
   }
-  return Report(trials, RunAll(trials, arguments.jobs), arguments.seeds);
+  const std::vector<Outcome> outcomes = RunAll(trials, arguments.jobs);
+  const bool isSound = Report(trials, outcomes, arguments.seeds);
+  if (!arguments.plays.empty()) SavePlays(arguments.plays, trials, outcomes);
+  return isSound;
 }
 
 }  // namespace
@@ -188,6 +204,7 @@ int main(int argc, char** argv) {
   app.add_flag("--treasure", arguments.isTreasure, "The levels of the treasure hunt");
   app.add_option("--folder", arguments.folder, "Level sources other than the game's");
   app.add_option("--pictures", arguments.pictures, "Where to save each level's start and end");
+  app.add_option("--plays", arguments.plays, "A CSV file to write, with a line for each play");
   CLI11_PARSE(app, argc, argv);
 
   SetLogLevel(LogLevel::Off);
