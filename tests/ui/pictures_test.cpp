@@ -72,7 +72,7 @@ TEST_F(Portraits, AnIdThatIsNoPlainTokenShowsTheDefault) {
 TEST(ImageManager, AnswersNothingForWhatHasNoIcon) {
   const auto goal = ImageManager::GetImageName;
   EXPECT_EQ(goal(BlockType::TNT, ColorType::Green, ObstacleType::None), "pieces/tnt@green");
-  EXPECT_EQ(goal(BlockType::Normal, ColorType::None, ObstacleType::Bubble), "pieces/bubble");
+  EXPECT_EQ(goal(BlockType::Normal, ColorType::None, ObstacleType::Bubble), "pieces/bubble_icon");
   EXPECT_EQ(goal(BlockType::Normal, ColorType::None, ObstacleType::None), "");
   EXPECT_EQ(goal(BlockType::TNT, ColorType::COLOR_MAX, ObstacleType::ButtonBlock), "");
   EXPECT_EQ(ImageManager::GetIconImage(9), ImageManager::GetIconImage(22));
