@@ -1,0 +1,202 @@
+#include "fuzz/fuzz_target.h"
+
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+
+#include "board/data_parsing_manager.h"
+#include "cascade/level_check.h"
+#include "core/game_data_manager.h"
+#include "core/zip_codec.h"
+#include "engine/log.h"
+#include "engine/strings.h"
+#include "net/network_manager.h"
+#include "platform/files.h"
+#include "platform/http_client.h"
+#include "standins/server/languages.h"
+#include "standins/server/stand_in_server.h"
+#include "standins/server/world.h"
+#include "support/game.h"
+#include "support/sign_in.h"
+#include "ui/locale_manager.h"
+
+namespace {
+
+void Require(bool isKept, const char* promise) {
+  if (!isKept) throw std::logic_error(promise);
+}
+
+void RequireNoErrors(LogCapture& log) {
+  for (const std::string& error : log.TakeErrors()) throw std::logic_error(error);
+}
+
+std::string PackedLevels() { return Files::ReadResource("InitData/GameLevelData").value(); }
+
+// A level and its further boards, as the server sends them.
+class LevelRecord final : public FuzzTarget {
+  std::vector<std::string> Seeds() override {
+    const std::string text = Decompressor(PackedLevels()).Finish().value();
+    const auto packed = ParseRecord<std::vector<GameLevelDataContainer>>(text).value().at(0);
+    std::vector<std::string> seeds;
+    for (const GameInfo_Json& level : packed.gameRankList) {
+      NewGameLevelDataContainer one{{level}, packed.subGameList};
+      std::erase_if(one.game_sub, [&](const auto& board) { return board.gid != level.gid; });
+      seeds.push_back(ToJsonText(one));
+    }
+    return seeds;
+  }
+
+  void Feed(std::string_view input) override {
+    const auto levels = ParseRecord<NewGameLevelDataContainer>(input);
+    if (!levels) return;
+    for (const GameInfo_Json& level : levels->game) {
+      if (DataParsingManager::IsWellFormed(level)) FindLevelFault(level, levels->game_sub);
+    }
+  }
+};
+
+class CompressedFile final : public FuzzTarget {
+  std::vector<std::string> Seeds() override {
+    return {PackedLevels(), Compress(GameDataManager::LoadFirstInitData(), 1), Compress("", 1)};
+  }
+
+  void Feed(std::string_view input) override {
+    constexpr std::size_t kChunkBytes = 4096;
+    Decompressor inChunks{std::string(input)};
+    while (inChunks.DecodeChunk(kChunkBytes)) continue;
+    Require(inChunks.Finish() == Decompressor(std::string(input)).Finish(),
+            "a file reads the same in chunks as at once");
+    Require(Decompressor(Compress(input, 1)).Finish() == input, "what was written reads back");
+  }
+};
+
+class LanguageTableText final : public FuzzTarget {
+  // A few rows each, since a short input is tried many times as fast.
+  std::vector<std::string> Seeds() override {
+    constexpr std::size_t kRowsPerSeed = 8;
+    std::vector<std::string> seeds;
+    Json rows;
+    for (const Json& row : Json::parse(LanguageTableAt("/language/real/en.txt").value())) {
+      rows.push_back(row);
+      if (rows.size() == kRowsPerSeed) seeds.push_back(DumpJson(std::exchange(rows, {})));
+    }
+    return seeds;
+  }
+
+  void Feed(std::string_view input) override {
+    const std::string values[] = {"1234567", "-5", "Dulcie"};
+    for (const auto& [key, text] : ParseLanguageTable(input).value_or(LanguageTable())) {
+      const std::string shown = FillPlaceholders(text, values);
+      Require(shown.starts_with(FirstCharacters(shown, CharacterCount(shown) / 2)),
+              "a shortened text is the start of the whole");
+    }
+  }
+};
+
+// The game lasts from one input to the next, as it does when a player logs in again.
+class GameInitReply final : public FuzzTarget {
+ public:
+  GameInitReply() { SignIn(game); }
+
+ private:
+  // The whole reply, and each of its members alone beside the player's level.
+  std::vector<std::string> Seeds() override {
+    const auto reply = [](const Json& result) {
+      return DumpJson(Json::array({{{"success", true}, {"result", result}}}));
+    };
+    const Json whole = ToJson(*GameDataManager::GameData());
+    std::vector<std::string> seeds = {reply(whole)};
+    for (const auto& [key, member] : whole.items()) {
+      Json result = {{"userInfo", {{"game_level", 45}}}};
+      result[key] = member;
+      seeds.push_back(reply(result));
+    }
+    return seeds;
+  }
+
+  void Feed(std::string_view input) override {
+    LogCapture log;
+    const auto store = GameDataManager::Instance();
+    if (!store->SetAllGameData(input)) return;
+    store->CompareAndUpdateCachedLevelDataFile(GameDataManager::GameData()->newLevelsInfo);
+    game.Run(0.05).SkipHours(0.001);
+    RequireNoErrors(log);
+  }
+
+  Game game;
+};
+
+// Every input meets the same server, with one player on it.
+class ServerRequests final : public FuzzTarget {
+  static constexpr const char* kCommandPath = "/fennelwick/api.php";
+  static constexpr const char* kPlayer = "7";
+
+  std::vector<std::string> Seeds() override {
+    Reset();
+    std::vector<std::string> seeds = {"/json/", "/language/dev/en.txt",
+                                      "commands=%5B%7B%7D%5D&a+b"};
+    for (const auto& [name, handler] : server.GetWorld().commands.handlers) {
+      seeds.push_back(DumpJson(Json::array({WithItsParameters(name)})));
+    }
+    Json queue = WithItsParameters("game_offline_sync");
+    for (const char* kind : {"game_start", "game_end", "item_use"}) {
+      queue["params"][kind].push_back(WithItsParameters(kind)["params"]);
+    }
+    queue["params"]["game_end"][0]["result"] = "success";
+    seeds.push_back(DumpJson(queue));
+    return seeds;
+  }
+
+  // The server names the parameter that it misses, so a new command needs no seed written for it.
+  Json WithItsParameters(const std::string& name) {
+    constexpr std::string_view kMissing = "bad ";
+    Json command = {{"cmd", name}, {"id", 1}, {"params", {{"br_uid", kPlayer}}}};
+    while (true) {
+      const std::string reason = server.Execute(command)[0].value("reason", "");
+      if (!reason.starts_with(kMissing)) return command;
+      if (!command["params"].emplace(reason.substr(kMissing.size()), 1).second) return command;
+    }
+  }
+
+  void Reset() {
+    World& world = server.GetWorld();
+    world.database.Run("DELETE FROM records");
+    UserInfo_Jons player = world.Catalogue().userInfo;
+    player.br_uid = kPlayer;
+    player.coin = 1000;
+    world.SavePlayer(player);
+  }
+
+  void Feed(std::string_view input) override {
+    LogCapture log;
+    Reset();
+    server.Answer(input, "");
+    for (const std::string& form :
+         {std::string(input), EncodeForm({{"commands", std::string(input)}})}) {
+      const HttpResponse response = server.Answer(kCommandPath, form);
+      RequireNoErrors(log);
+      Require(response.IsSuccess() && response.body.starts_with('['), "the answer is a list");
+    }
+    if (const auto player = server.GetWorld().LoadPlayer(kPlayer)) {
+      Require(player->coin >= 0, "coins never go below 0");
+    }
+  }
+
+  TemporaryFolder folder;
+  DrivenClock clock;
+  StandInServer server{folder.Path(), clock};
+};
+
+template <class Target>
+std::unique_ptr<FuzzTarget> Make() {
+  return std::make_unique<Target>();
+}
+
+}  // namespace
+
+std::map<std::string, std::unique_ptr<FuzzTarget> (*)()> FuzzTargets() {
+  return {{"level", Make<LevelRecord>},
+          {"compressed", Make<CompressedFile>},
+          {"language", Make<LanguageTableText>},
+          {"game_init", Make<GameInitReply>},
+          {"server", Make<ServerRequests>}};
+}
