@@ -121,6 +121,7 @@ TEST_F(RealWindow, ALevelIsPlayedWithTheMouse) {
   Click("LevelInfoPopup/Button_Play");
   game.UntilScene("GamePlay");
   WaitForRest(game);
+  Click("TutorialSkip/Button_Skip");
   MoveManager::Instance()->moveCount = 200;
   while (!IsLevelOver()) {
     const int movesLeft = MoveManager::Instance()->moveCount;
