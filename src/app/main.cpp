@@ -55,11 +55,11 @@ void Play(const CommandLine& commandLine) {
 }  // namespace
 
 int main(int argc, char** argv) {
-  const CommandLine commandLine =
-      CommandLine::Read(argc, argv, Version_QF::kVersionString, std::cout, std::cerr);
-  if (commandLine.exitCode) return *commandLine.exitCode;
-  SetLogLevel(commandLine.isDevelopment ? LogLevel::Info : LogLevel::Warning);
   try {
+    const CommandLine commandLine =
+        CommandLine::Read(argc, argv, Version_QF::kVersionString, std::cout, std::cerr);
+    if (commandLine.exitCode) return *commandLine.exitCode;
+    SetLogLevel(commandLine.isDevelopment ? LogLevel::Info : LogLevel::Warning);
     Play(commandLine);
   } catch (const std::exception& error) {
     std::cerr << "fennelwick: " << error.what() << '\n';

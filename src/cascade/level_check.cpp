@@ -43,15 +43,18 @@ bool IsObstaclePiece(ObstacleType type) {
 
 class BoardCheck {
  public:
+  explicit BoardCheck(const GameInfoBase_Json& board)
+      : board(board),
+        tiles(DataParsingManager::ConvertTextToTileDataObjectList(board.tile_data)),
+        bags(DataParsingManager::ParseDropBlockString(board.drop_rate)) {}
+
   // `warpStarts` gathers the warps of all the level's boards, which share their numbers.
-  BoardCheck(const GameInfoBase_Json& board, std::set<int>& warpStarts)
-      : tiles(DataParsingManager::ConvertTextToTileDataObjectList(board.tile_data)),
-        bags(DataParsingManager::ParseDropBlockString(board.drop_rate)) {
+  void Run(std::set<int>& warpStarts) {
     CheckCells();
     CheckWarps(warpStarts);
     CheckBags();
-    CheckPieces(board);
-    CheckGoals(board);
+    CheckPieces();
+    CheckGoals();
     Require(hasColors || !needsColors, "its drop rates name no colour for its random pieces");
     // Decoding these is all the check that they need.
     DataParsingManager::ParseToyList(board.middle_data);
@@ -105,7 +108,7 @@ class BoardCheck {
     for (int column : emptyColumns) Require(false, "column {} has nothing to drop", column);
   }
 
-  void CheckPieces(const GameInfoBase_Json& board) {
+  void CheckPieces() {
     CellMap<bool> isTaken;
     for (const BlockDataObject& piece :
          DataParsingManager::ConvertTextToBlockDataObjectList(board.block_data)) {
@@ -149,7 +152,7 @@ class BoardCheck {
     }
   }
 
-  static void CheckGoals(const GameInfoBase_Json& board) {
+  static void CheckGoals() {
     const auto goals = DataParsingManager::ConvertCollectObjectString(board.collect_data);
     Require(goals.size() <= kMostGoals, "it has {} goals", goals.size());
     for (const CollectObject& goal : goals) {
@@ -158,6 +161,7 @@ class BoardCheck {
     }
   }
 
+  const GameInfoBase_Json& board;
   std::vector<TileDataObject> tiles;
   std::vector<DropPoint> bags;
   CellMap<bool> hasCell;
@@ -173,13 +177,13 @@ std::optional<std::string> FindLevelFault(const GameInfoBase_Json& level,
   std::set<int> warpStarts;
   int order = 1;
   try {
-    BoardCheck(level, warpStarts);
+    BoardCheck(level).Run(warpStarts);
     for (const SubGameInfo_Json& board : subBoards) {
       if (board.gid != level.gid) continue;
       ++order;
       Require(board.order == order, "its record is missing; the next has order {}", board.order);
       Require(order - 1 <= GameManager::kMaxSubLevels, "that is one board too many");
-      BoardCheck(board, warpStarts);
+      BoardCheck(board).Run(warpStarts);
     }
   } catch (const LevelFormatError& fault) {
     return fmt::format("board {}: {}", order, fault.what());

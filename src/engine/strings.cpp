@@ -16,9 +16,9 @@ std::optional<T> ParseNumber(std::string_view text) {
   text = Trim(text);
   if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
   T value{};
-  const char* end = text.data() + text.size();
-  const auto result = std::from_chars(text.data(), end, value);
-  if (result.ec != std::errc() || result.ptr != end || !std::isfinite(value)) return std::nullopt;
+  const auto result = std::from_chars(text.data(), text.data() + text.size(), value);
+  const bool isWhole = result.ptr == text.data() + text.size();
+  if (result.ec != std::errc() || !isWhole || !std::isfinite(value)) return std::nullopt;
   return value;
 }
 

@@ -13,6 +13,7 @@
 #include "engine/engine.h"
 #include "engine/input/input.h"
 #include "engine/run.h"
+#include "engine/strings.h"
 
 namespace {
 
@@ -57,12 +58,13 @@ bool Repeats(Key key) {
   throw std::runtime_error(fmt::format("Cannot open a window: {}", reason));
 }
 
-int WidthFor(int height) { return std::lround(height * kShortScreen.x / kShortScreen.y); }
+int WidthFor(int height) { return RoundHalfToEven(height * kShortScreen.x / kShortScreen.y); }
 
 SDL_Window* OpenWindow(const std::string& title) {
   SDL_Rect desktop{0, 0, 0, static_cast<int>(kShortScreen.y)};
   SDL_GetDisplayUsableBounds(0, &desktop);
-  const int height = std::clamp<int>(desktop.h * kShareOfDesktop, kSmallestHeight, kShortScreen.y);
+  const int height = static_cast<int>(
+      std::clamp<float>(desktop.h * kShareOfDesktop, kSmallestHeight, kShortScreen.y));
   SDL_Window* window =
       SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                        WidthFor(height), height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
@@ -115,7 +117,7 @@ void Window::SetIcon(std::string_view sprite) {
   if (picture.IsEmpty()) return;
   SDL_Surface* icon =
       SDL_CreateRGBSurfaceWithFormatFrom(picture.Row(0), picture.Width(), picture.Height(), 32,
-                                         picture.Width() * sizeof(Pixel), SDL_PIXELFORMAT_RGBA32);
+                                         picture.BytesPerRow(), SDL_PIXELFORMAT_RGBA32);
   SDL_SetWindowIcon(window.get(), icon);
   SDL_FreeSurface(icon);
 }
@@ -137,8 +139,8 @@ void Window::FitScreen() {
   const Vec2 screen = ScreenShape();
   Engine::Current().SetScreenSize(screen);
   const Vec2 shown = screen * std::min(width / screen.x, height / screen.y);
-  const int left = std::lround((width - shown.x) / 2 - 0.25f);
-  const int top = std::lround((height - shown.y) / 2 - 0.25f);
+  const int left = RoundHalfToEven((width - shown.x) / 2 - 0.25f);
+  const int top = RoundHalfToEven((height - shown.y) / 2 - 0.25f);
   viewport = {left, top, width - left, height - top};
 }
 
@@ -174,6 +176,8 @@ void Window::Handle(const SDL_Event& event) {
       if (const auto key = ToKey(event.key.keysym.sym)) {
         if (!event.key.repeat || Repeats(*key)) input.PressKey(*key);
       }
+      return;
+    default:
       return;
   }
 }

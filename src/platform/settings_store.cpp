@@ -98,7 +98,7 @@ void SettingsStore::Commit() {
     for (const std::string& key : unwritten) Write(key);
     transaction.Commit();
     unwritten.clear();
-  } catch (const DatabaseError& error) {
+  } catch (const std::exception& error) {
     LogError("[Settings] Could not save: {}", error.what());
   }
 }

@@ -36,8 +36,9 @@ EffectLayer Collected(std::string sprite, float y, float startScale) {
 EffectLayers Cells() {
   EffectLayers cells;
   for (int i = 0; i < 9; ++i) {
+    const int row = i / 3;
     cells.push_back(At(i % 2 == 0 ? "board/cell_light" : "board/cell_dark",
-                       static_cast<float>(i % 3 - 1), static_cast<float>(i / 3 - 1)));
+                       static_cast<float>(i % 3 - 1), static_cast<float>(row - 1)));
   }
   return cells;
 }

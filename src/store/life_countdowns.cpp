@@ -12,12 +12,14 @@
 namespace {
 
 constexpr const char* kAdCoinTimeKey = "Ad_Coin_Tiem";
+// NOLINTNEXTLINE(bugprone-incorrect-roundings): never negative, and lround is not constexpr.
 constexpr int kStepsPerSecond = static_cast<int>(1 / kFixedStepSeconds + 0.5f);
 
 // Answers whether this second was the last.
 template <class Seconds>
 bool CountDown(Seconds& left) {
-  return left > 0 && --left <= 0;
+  if (left <= 0) return false;
+  return --left <= 0;
 }
 
 void AskForNewQuests() {

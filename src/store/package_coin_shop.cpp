@@ -52,11 +52,11 @@ void PackageCoinShop::InitPopup() {
 void PackageCoinShop::ShowTierPackageItem() {
   ClearRows(*Content);
   const auto& [coinPacks, packages] = NetworkManager::shopListInfo();
-  for (int i = 0; i < std::min<int>(kFirstPackages, packages.size()); ++i) {
+  for (int i = 0; i < kFirstPackages && i < std::ssize(packages); ++i) {
     AddPackage(*Content, &packages[i], i == 0 ? CoinItem::Badge::Popular : CoinItem::Badge::None,
                i + 1);
   }
-  for (int i = 0; i < std::min<int>(kFirstCoinPacks, coinPacks.size()); ++i) {
+  for (int i = 0; i < kFirstCoinPacks && i < std::ssize(coinPacks); ++i) {
     AddCoins(*Content, &coinPacks[i], kFirstPackages + i + 1);
   }
   SmallButton("Shop_Button_More", Hue::Blue, &PackageCoinShop::OnMoreClicked)

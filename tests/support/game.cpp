@@ -182,9 +182,9 @@ Game& Game::SaveFilm(const std::filesystem::path& file, int views, double second
     if (index == 0)
       film = Picture(view.Width() * std::min(views, kAcross),
                      view.Height() * ((views - 1) / kAcross + 1));
+    const int left = index % kAcross * view.Width();
     for (int y = 0; y < view.Height(); ++y) {
-      std::copy_n(view.Row(y), view.Width(),
-                  film.Row(index / kAcross * view.Height() + y) + index % kAcross * view.Width());
+      std::copy_n(view.Row(y), view.Width(), film.Row(index / kAcross * view.Height() + y) + left);
     }
     Run(secondsApart);
   }

@@ -21,7 +21,7 @@ std::vector<std::int16_t> Widen(const Picture& picture, float radius, float lip)
   std::vector<std::int16_t> pen;
   for (int y = -reach; y < penHeight - reach; ++y) {
     for (int x = -reach; x <= reach; ++x) {
-      const float distance = std::hypot(x, y - std::clamp<float>(y, 0, lip));
+      const float distance = std::hypot(static_cast<float>(x), y - std::clamp<float>(y, 0, lip));
       pen.push_back(static_cast<std::int16_t>(std::clamp(radius - distance, -1.f, 1.f) * 255));
     }
   }
@@ -38,7 +38,8 @@ std::vector<std::int16_t> Widen(const Picture& picture, float radius, float lip)
       for (int row = std::max(0, y - reach); row < bottom; ++row) {
         const std::int16_t* ink = &pen[(row - y + reach) * penWidth + left - x + reach];
         std::int16_t* out = &cover[row * width + left];
-        for (int i = 0; i < count; ++i) out[i] = std::max<int>(out[i], ink[i] + alpha);
+        for (int i = 0; i < count; ++i)
+          out[i] = std::max(out[i], static_cast<std::int16_t>(ink[i] + alpha));
       }
     }
   }

@@ -46,15 +46,16 @@ Pixel Average(const Picture& picture, int left, int top, int right, int bottom) 
   for (int y = top; y < bottom; ++y) {
     for (int x = left; x < right; ++x) {
       const Pixel pixel = picture.At(x, y);
-      r += pixel.r * pixel.a;
-      g += pixel.g * pixel.a;
-      b += pixel.b * pixel.a;
-      a += pixel.a;
+      const std::uint64_t weight = pixel.a;
+      r += pixel.r * weight;
+      g += pixel.g * weight;
+      b += pixel.b * weight;
+      a += weight;
     }
   }
   if (a == 0) return picture.At(left, top);
   const auto byte = [](std::uint64_t value) { return static_cast<std::uint8_t>(value); };
-  return {byte(r / a), byte(g / a), byte(b / a), byte(a / ((right - left) * (bottom - top)))};
+  return {byte(r / a), byte(g / a), byte(b / a), byte(a / (right - left) / (bottom - top))};
 }
 
 }  // namespace
@@ -84,7 +85,7 @@ Picture Picture::FromSvg(std::string_view svg) {
 std::string Picture::ToPng() const {
   const SurfacePtr surface(
       SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Pixel*>(pixels.data()), columns, rows, 32,
-                                         columns * sizeof(Pixel), SDL_PIXELFORMAT_RGBA32),
+                                         BytesPerRow(), SDL_PIXELFORMAT_RGBA32),
       SDL_FreeSurface);
   std::string png;
   SDL_RWops stream{};

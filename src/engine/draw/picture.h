@@ -19,6 +19,7 @@ struct Pixel {
 
 constexpr Pixel ToPixel(Color color) {
   const auto byte = [](float share) {
+    // NOLINTNEXTLINE(bugprone-incorrect-roundings): never negative, and lround is not constexpr.
     return static_cast<std::uint8_t>(Clamp01(share) * 255 + .5f);
   };
   return {byte(color.r), byte(color.g), byte(color.b), byte(color.a)};
@@ -48,6 +49,7 @@ class Picture {
 
   int Width() const { return columns; }
   int Height() const { return rows; }
+  int BytesPerRow() const { return columns * static_cast<int>(sizeof(Pixel)); }
   bool IsEmpty() const { return pixels.empty(); }
   Pixel* Row(int y) { return pixels.data() + static_cast<std::size_t>(y) * columns; }
   const Pixel* Row(int y) const { return pixels.data() + static_cast<std::size_t>(y) * columns; }

@@ -4,6 +4,7 @@
 #include "engine/draw/renderer.h"
 #include "engine/engine.h"
 #include "engine/run.h"
+#include "engine/strings.h"
 
 namespace {
 
@@ -17,8 +18,8 @@ struct Camera {
 
 Picture TakeScreenshot(float pixelsPerUnit) {
   const Vec2 size = ScreenSize() * pixelsPerUnit;
-  const int width = std::lround(size.x);
-  const int height = std::lround(size.y);
+  const int width = RoundHalfToEven(size.x);
+  const int height = RoundHalfToEven(size.y);
   Camera& camera = RunState<Camera>();
   camera.surface.Clear(width, height, kEmptyScreenColor);
   camera.renderer.Draw(Engine::Current().Root(), {0, 0, width, height});

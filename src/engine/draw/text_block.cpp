@@ -8,6 +8,7 @@
 
 #include "engine/draw/outline.h"
 #include "engine/run.h"
+#include "engine/strings.h"
 
 namespace {
 
@@ -139,9 +140,9 @@ void TextBlock::PaintLine(Picture& picture, const TextLine& line, float baseline
   }
 
   const float inset = (Margin() + style.outline * scale) * pixelsPerUnit;
-  int left = std::lround(Lerp(inset, picture.Width() - inset - width, ShareOf(style.align)));
+  int left = RoundHalfToEven(Lerp(inset, picture.Width() - inset - width, ShareOf(style.align)));
   for (const auto& [run, color] : runs) {
-    Stamp(picture, run.picture, left, std::lround(baseline) - run.baseline, color);
+    Stamp(picture, run.picture, left, RoundHalfToEven(baseline) - run.baseline, color);
     left += run.picture.Width();
   }
 }

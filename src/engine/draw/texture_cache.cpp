@@ -4,6 +4,8 @@
 #include <cmath>
 #include <limits>
 
+#include "engine/strings.h"
+
 namespace {
 
 constexpr int kLargestSide = 4096;
@@ -30,8 +32,8 @@ std::size_t TextureCache::Variant::Bytes() const {
 const Texture* TextureCache::Get(const RasterSource& source, int width, int height, Fit fit) {
   const auto scaleBy = [&](float wanted) {
     const float factor = std::min(wanted, 1.f * kLargestSide / std::max(width, height));
-    width = std::max<int>(1, std::lround(width * factor));
-    height = std::max<int>(1, std::lround(height * factor));
+    width = std::max<int>(1, RoundHalfToEven(width * factor));
+    height = std::max<int>(1, RoundHalfToEven(height * factor));
   };
   scaleBy(1);
 

@@ -6,6 +6,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/strings.h"
+
 namespace {
 
 constexpr char kLatinFamily[] = "M PLUS 2:style=Black";
@@ -65,7 +67,8 @@ class Typeface::Font {
   bool Has(char32_t character) const { return handle && TTF_GlyphIsProvided32(handle, character); }
 
   TTF_Font* AtSize(float pixelsPerEm) {
-    const int points = std::max<int>(kPointsPerPixel, std::lround(pixelsPerEm * kPointsPerPixel));
+    const int points =
+        std::max<int>(kPointsPerPixel, RoundHalfToEven(pixelsPerEm * kPointsPerPixel));
     if (handle && points != currentPoints)
       TTF_SetFontSizeDPI(handle, points, kDotsPerInch, kDotsPerInch);
     currentPoints = points;
@@ -120,7 +123,8 @@ Typeface::Run Typeface::Render(Face face, const std::string& utf8, float pixelsP
   if (!grey) return {};
   Run run{Picture(grey->w, grey->h), TTF_FontAscent(font)};
   for (int y = 0; y < grey->h; ++y) {
-    const auto* coverage = static_cast<const std::uint8_t*>(grey->pixels) + y * grey->pitch;
+    const auto* coverage =
+        static_cast<const std::uint8_t*>(grey->pixels) + std::ptrdiff_t{y} * grey->pitch;
     for (int x = 0; x < grey->w; ++x) run.picture.Row(y)[x] = {255, 255, 255, coverage[x]};
   }
   SDL_FreeSurface(grey);

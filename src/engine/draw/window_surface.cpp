@@ -23,7 +23,7 @@ std::unique_ptr<Texture> WindowSurface::Upload(Picture picture) {
       SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, picture.Width(),
                         picture.Height());
   if (!texture) return nullptr;
-  SDL_UpdateTexture(texture, nullptr, picture.Row(0), picture.Width() * sizeof(Pixel));
+  SDL_UpdateTexture(texture, nullptr, picture.Row(0), picture.BytesPerRow());
   SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
   return std::make_unique<WindowTexture>(texture);
 }
