@@ -159,6 +159,11 @@ void DestroyManager::DeleteImmediately1(Ref<HexaObject> block) {
 void DestroyManager::DeleteImmediatelyOnly(Ref<HexaObject> block) {
   // The goal asks for every ball, also one that a new special replaces under its cover.
   if (IsPocketBall(*block)) CountForGoals(*block);
+  // Fish blow no more bubbles than the goal needs, so none may go uncounted.
+  if (block->hexaObjectAttribute.obstacleLayerType == ObstacleLayerType::Bubble) {
+    GoalManager::Instance()->CollectCheck(BlockType::None, ColorType::None, ObstacleType::Bubble,
+                                          block, nullptr, 0);
+  }
   block->InitBlock();
   ShowDestroyEffectAndDespawnBlock(block, true);
 }

@@ -71,8 +71,9 @@ Routine BubbleFish_Block::ShootAni() {
   co_await Wait(kShotSeconds);
   ShootObject->node->SetActive(false);
   HidePicture(SleepObject->node->IsActiveSelf());
-  if (GameManager::Instance()->needToBubbleFishSleep)
-    GameManager::Instance()->SleepBubbleFishBlock();
+  // A quick player is in the next turn by now, whose promised bubbles have not been blown yet.
+  GameManager& game = *GameManager::Instance();
+  if (game.needToBubbleFishSleep) game.CheckBubbleFishSleep();
 }
 
 void BubbleFish_Block::SetSleep() {

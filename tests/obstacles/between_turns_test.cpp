@@ -52,6 +52,25 @@ TEST(Fish, ThatFindTheGoalCoveredFallAsleepAndGiveTheTurnBack) {
   EXPECT_TRUE(GameManager::Instance()->BubbleFishObject.empty());
 }
 
+TEST(Fish, StayAwakeWhileABubbleIsOnlyPromised) {
+  auto game = Play(Yard("f F - - - / goals bubble 2"));
+  KindOn<BubbleFish_Block>({0, kYard}).ShootBubble();
+  GameManager::Instance()->needToBubbleFishSleep = true;
+  game.Run(3);
+  EXPECT_EQ(GameManager::GetBubbleCount(), 1);
+  EXPECT_EQ(GameManager::Instance()->BubbleFishObject.size(), 2);
+}
+
+TEST(Bubbles, CountWhenANewSpecialTakesTheirCell) {
+  auto game = Play(Yard("f - - - - / goals bubble 3 / cover / o . . . ."));
+  Data_SpecialMatch match;
+  match.specialMatchType = BlockType::TNT;
+  match.specialMatchColorType = ColorType::Red;
+  CreateManager::Instance()->MakeSpecialBlock(match, {});
+  EXPECT_EQ(GameManager::GetBubbleCount(), 0);
+  EXPECT_EQ(GoalManager::Instance()->bubbleCollectCount, 2);
+}
+
 TEST(Potions, PourAfterThreeHitsAndStartEmptyAgain) {
   auto game = Play(Yard("R! G! - - -"));
   for (int hit = 0; hit < 3; ++hit) {
