@@ -152,7 +152,7 @@ class BoardCheck {
     }
   }
 
-  static void CheckGoals() {
+  void CheckGoals() const {
     const auto goals = DataParsingManager::ConvertCollectObjectString(board.collect_data);
     Require(goals.size() <= kMostGoals, "it has {} goals", goals.size());
     for (const CollectObject& goal : goals) {

@@ -36,7 +36,7 @@ void Serve(const std::string& dataFolder, int port) {
 
 }  // namespace
 
-int main(int argc, char** argv) {
+int main(int argc, char** argv) try {
   int port = 8737;
   std::string dataFolder = Files::DefaultDataFolder() / "server";
   CLI::App options("A local stand-in for Fennelwick's server.", "fennelwick-server");
@@ -46,10 +46,8 @@ int main(int argc, char** argv) {
   options.add_option("--data-dir", dataFolder, "Where the players are kept")->capture_default_str();
   CLI11_PARSE(options, argc, argv);
 
-  try {
-    Serve(dataFolder, port);
-  } catch (const std::exception& error) {
-    std::cerr << "fennelwick-server: " << error.what() << '\n';
-    return 1;
-  }
+  Serve(dataFolder, port);
+} catch (const std::exception& error) {
+  std::cerr << "fennelwick-server: " << error.what() << '\n';
+  return 1;
 }

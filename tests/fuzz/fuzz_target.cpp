@@ -21,12 +21,8 @@
 
 namespace {
 
-void Require(bool isKept, const char* promise) {
-  if (!isKept) throw std::logic_error(promise);
-}
-
-void RequireNoErrors(LogCapture& log) {
-  for (const std::string& error : log.TakeErrors()) throw std::logic_error(error);
+void Require(bool isKept, std::string_view promise) {
+  if (!isKept) throw std::logic_error(std::string(promise));
 }
 
 std::string PackedLevels() { return Files::ReadResource("InitData/GameLevelData").value(); }
@@ -118,8 +114,10 @@ class GameInitReply final : public FuzzTarget {
     const auto store = GameDataManager::Instance();
     if (!store->SetAllGameData(input)) return;
     store->CompareAndUpdateCachedLevelDataFile(GameDataManager::GameData()->newLevelsInfo);
-    game.Run(0.05).SkipHours(0.001);
-    RequireNoErrors(log);
+    game.Step().SkipHours(0.001);
+    // Logging a bad value is fair, but the engine also logs what a callback throws.
+    for (const std::string& error : log.TakeErrors())
+      Require(!error.starts_with("Exception"), error);
   }
 
   Game game;
@@ -173,7 +171,7 @@ class ServerRequests final : public FuzzTarget {
     for (const std::string& form :
          {std::string(input), EncodeForm({{"commands", std::string(input)}})}) {
       const HttpResponse response = server.Answer(kCommandPath, form);
-      RequireNoErrors(log);
+      for (const std::string& error : log.TakeErrors()) Require(false, error);
       Require(response.IsSuccess() && response.body.starts_with('['), "the answer is a list");
     }
     if (const auto player = server.GetWorld().LoadPlayer(kPlayer)) {

@@ -43,8 +43,10 @@ std::vector<fs::path> FindDrawings(const std::vector<fs::path>& sources) {
 // Centres the picture in the box.
 void Stamp(PictureSurface& sheet, Picture picture, PixelBox box, Pixel tint) {
   if (picture.IsEmpty()) return;
-  const float left = box.left + std::max(0, box.Width() - picture.Width()) / 2;
-  const float top = box.top + (box.Height() - picture.Height()) / 2;
+  const int marginX = std::max(0, box.Width() - picture.Width()) / 2;
+  const int marginY = (box.Height() - picture.Height()) / 2;
+  const float left = box.left + marginX;
+  const float top = box.top + marginY;
   const float right = left + picture.Width();
   const float bottom = top + picture.Height();
   const Vertex corners[] = {
@@ -62,7 +64,7 @@ Picture Rasterise(const fs::path& path, int size) {
 
 }  // namespace
 
-int main(int argc, char** argv) {
+int main(int argc, char** argv) try {
   std::vector<fs::path> sources;
   fs::path out = "artsheet.png";
   int size = 150;
@@ -103,4 +105,7 @@ int main(int argc, char** argv) {
     return 1;
   }
   return allDrawn ? 0 : 1;
+} catch (const std::exception& error) {
+  fmt::print(stderr, "artsheet: {}\n", error.what());
+  return 1;
 }

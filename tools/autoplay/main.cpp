@@ -193,7 +193,7 @@ bool Autoplay(const Arguments& arguments) {
 
 }  // namespace
 
-int main(int argc, char** argv) {
+int main(int argc, char** argv) try {
   Arguments arguments;
   CLI::App app("Plays levels without a window, through real touch input.");
   app.add_option("--levels", arguments.levels,
@@ -208,10 +208,8 @@ int main(int argc, char** argv) {
   CLI11_PARSE(app, argc, argv);
 
   SetLogLevel(LogLevel::Off);
-  try {
-    return Autoplay(arguments) ? 0 : 1;
-  } catch (const std::exception& error) {
-    fmt::print(stderr, "autoplay: {}\n", error.what());
-    return 2;
-  }
+  return Autoplay(arguments) ? 0 : 1;
+} catch (const std::exception& error) {
+  fmt::print(stderr, "autoplay: {}\n", error.what());
+  return 2;
 }

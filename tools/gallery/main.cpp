@@ -96,9 +96,10 @@ Picture ContactSheet(const std::vector<Picture>& pictures) {
   Picture sheet(across * std::min(count, kSheetColumns) - kSheetGap,
                 down * ((count + kSheetColumns - 1) / kSheetColumns) - kSheetGap, {0, 0, 0, 255});
   for (int i = 0; i < count; ++i) {
+    const int left = i % kSheetColumns * across;
     for (int y = 0; y < pictures[i].Height(); ++y) {
       std::copy_n(pictures[i].Row(y), pictures[i].Width(),
-                  sheet.Row(i / kSheetColumns * down + y) + i % kSheetColumns * across);
+                  sheet.Row(i / kSheetColumns * down + y) + left);
     }
   }
   return sheet;
@@ -147,7 +148,7 @@ GalleryRoom::GalleryRoom(std::initializer_list<Exhibit> exhibits) {
 
 std::vector<Exhibit> GalleryRoom::AllExhibits() { return Exhibits(); }
 
-int main(int argc, char** argv) {
+int main(int argc, char** argv) try {
   Options options;
   CLI::App app("Saves a picture of every screen and dialog.");
   app.add_option("--out", options.out, "The folder for the pictures");
@@ -162,4 +163,7 @@ int main(int argc, char** argv) {
   CLI11_PARSE(app, argc, argv);
   SetLogLevel(LogLevel::Off);
   return Run(options) ? 0 : 1;
+} catch (const std::exception& error) {
+  fmt::print(stderr, "gallery: {}\n", error.what());
+  return 1;
 }

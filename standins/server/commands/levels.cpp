@@ -1,6 +1,7 @@
 // Playing the levels of the map, as it happens or reported afterwards.
 #include <algorithm>
 
+#include "engine/log.h"
 #include "standins/server/call.h"
 
 namespace {
@@ -88,8 +89,9 @@ void SyncOfflinePlay(Call& call) {
     for (const Json& params : *entries) {
       try {
         Call(call.world, params, call.playerId).Run(kind);
-      } catch (const Refusal&) {
+      } catch (const Refusal& refusal) {
         // Refusing the whole list for one bad entry would keep it on the device for ever.
+        LogInfo("[StandInServer] Dropped a queued {}: {}", kind, refusal.what());
       }
     }
   }
