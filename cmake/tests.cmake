@@ -25,7 +25,12 @@ foreach(suite IN LISTS suites)
   endforeach()
 endforeach()
 
-foreach(shard RANGE 3)
-  add_test(NAME gallery.${shard}
-           COMMAND gallery --out "${PROJECT_BINARY_DIR}/gallery/${shard}" --shards 4 --shard ${shard})
+file(GLOB languages CONFIGURE_DEPENDS RELATIVE "${PROJECT_SOURCE_DIR}/assets/texts"
+     "${PROJECT_SOURCE_DIR}/assets/texts/*")
+foreach(language IN LISTS languages)
+  foreach(shard RANGE 3)
+    add_test(NAME gallery.${language}.${shard}
+             COMMAND gallery --language ${language} --shards 4 --shard ${shard}
+                     --out "${PROJECT_BINARY_DIR}/gallery/${language}/${shard}")
+  endforeach()
 endforeach()

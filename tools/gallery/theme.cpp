@@ -100,7 +100,7 @@ class PlayerRow final : public Component {
   void OnCreate() override {
     Card(Row(Outlined().Width(50).As(rank), Avatar().As(portrait),
              Column(Label().Left().As(name), Amount("icons/medal", "320", 36)).Left().Gap(0).Grow(),
-             SmallButton("Button_Send", Hue::Green, {})))
+             SmallButton("Button_Send", Hue::Green, {}).MaxWidth(170)))
         .As(card)
         .FillParent()
         .AddTo(*node);
