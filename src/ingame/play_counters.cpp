@@ -7,6 +7,7 @@
 #include "net/network_manager.h"
 #include "net/records/user_records.h"
 #include "play/game_manager.h"
+#include "play/game_play.h"
 #include "services/version_qf.h"
 #include "store/life_manager.h"
 #include "ui/theme.h"
@@ -18,6 +19,7 @@ constexpr Vec2 kPill{200, 58};
 constexpr float kIconSize = 78;
 constexpr float kFromTop = -58;
 constexpr float kApart = 240;
+constexpr float kFadePerFrame = 0.125f;
 
 Widget Pill(Widget icon, Widget label, float x) {
   return Stack(label.MaxWidth(kPill.x - 60), icon.At(Anchor::kLeft, {8, 0}))
@@ -61,7 +63,15 @@ void PlayCounters::OnCreate() {
   node->sortingOrder = Layer::kAbovePopups;
 }
 
+// The counters stand where the goals are, so those make way for them.
+void PlayCounters::FadeGoalBar() {
+  const bool isCovered = lives->IsActive() || coins->IsActive() || league->IsActive();
+  float& alpha = GamePlay::Instance()->TopUIObject->alpha;
+  alpha = Clamp01(alpha + (isCovered ? -kFadePerFrame : kFadePerFrame));
+}
+
 void PlayCounters::OnFrame() {
+  FadeGoalBar();
   const UserInfo_Jons* player = NetworkManager::userInfo();
   if (!player) return;
   if (league->IsActive() && NetworkManager::Instance()->includeLeague && player->league_type != 0)

@@ -20,6 +20,7 @@ class PlayCounters final : public Component {
  private:
   void OnCreate() override;
   void OnFrame() override;
+  void FadeGoalBar();
   void RefreshLives();
   void RefreshLeague();
   void ShowQuestText();

@@ -21,7 +21,7 @@ void BuildTopBar(Node& strip) {
       .Pad(16, 8, 16, 38)
       .Size(kCardSize.x, kCardSize.y)
       .Inside(Anchor::kTopRight, {-10, -22})
-      .With(score.BuildCounter().Scaled(0.9f).At(Anchor::kBottom, {0, -4}))
+      .With(score.BuildCounter().At(Anchor::kBottom, {0, -6}))
       .AddTo(strip);
 
   Node& moves = *MoveManager::Instance()->display;

@@ -88,7 +88,7 @@ Widget ScoreManager::BuildBar(float width) {
 }
 
 Widget ScoreManager::BuildCounter() {
-  return Stack(Tag({}, Hue::Orange).MinSize(150, 0).Named("Score").As(defaultFrame).As(scoreText),
+  return Stack(Tag({}, Hue::Orange).FontSize(36).Height(60).MinSize(190, 0).Named("Score").As(defaultFrame).As(scoreText),
                Tag("Ingame_CrystalChallenge", Hue::Blue).MaxWidth(400).As(crystalFrame).Hidden());
 }
 

@@ -26,6 +26,8 @@ constexpr std::pair<ObstacleType, const char*> kObstacleIcons[] = {
     {ObstacleType::MiddleLayerObstacle, "board/toy_square"},
     {ObstacleType::BringDown_1, "obstacles/boat"},
     {ObstacleType::SplashTile, "board/splash_icon"},
+    {ObstacleType::ButtonBlock, "obstacles/button_round_4"},
+    {ObstacleType::ButtonBlock_2, "obstacles/button_square_4"},
     {ObstacleType::Popcorn, "obstacles/popcorn_icon"},
     {ObstacleType::Bubble, "pieces/bubble_icon"},
     {ObstacleType::Yarn, "obstacles/yarn_ball@pink"},

@@ -19,7 +19,7 @@ constexpr int kTreasurePictures = 6;
 constexpr int kTipsEach = 5;
 
 Widget Speech(Ref<Text>& words, Vec2 tailSide) {
-  return Bubble(Paragraph().FontSize(27).Lines(3).As(words), tailSide).Size(490, 140);
+  return Bubble(Paragraph().FontSize(27).Lines(3).As(words), tailSide).Size(470, 144);
 }
 
 }  // namespace
@@ -36,8 +36,8 @@ void LoadingScreen::OnCreate() {
   wall.size = kLongScreen;
   background = wall.Add<Sprite>();
   Column(Stack().Size(660, 640).Align(Anchor::kTop).As(easel),
-         Row(Icon("loading/nibs", 170), Speech(NibsText, Anchor::kLeft)).Gap(22),
-         Row(Speech(WendelText, Anchor::kRight), Icon("loading/wendel", 170)).Gap(22),
+         Row(Icon("loading/nibs", 160), Speech(NibsText, Anchor::kLeft)).Gap(22),
+         Row(Speech(WendelText, Anchor::kRight), Icon("loading/wendel", 160)).Gap(22),
          Row(Spinner(60), Outlined("Loading_Label", 44)).Named("loadingText").Pad(0, 20, 0, 0))
       .Gap(14)
       .At(Anchor::kCenter, {0, -10})

@@ -88,16 +88,16 @@ Pose PoseOf(const Prop& prop, double now) {
 
 }  // namespace
 
-void Scenery::Show(const Land& land) {
-  const auto [entry, isNew] = RunState<LandScenery>().byName.try_emplace(land.name);
-  if (isNew) entry->second = ReadProps(land.name);
+void Scenery::Show(const std::string& listName) {
+  const auto [entry, isNew] = RunState<LandScenery>().byName.try_emplace(listName);
+  if (isNew) entry->second = ReadProps(listName);
   props = &entry->second;
 }
 
 void Scenery::Draw(Canvas& canvas) {
   if (!props) return;
-  canvas.MarkAsMoving();
   for (const Prop& prop : *props) {
+    if (prop.motion != Motion::Still) canvas.MarkAsMoving();
     const Pose pose = PoseOf(prop, RealTime());
     const Rect rect{prop.rect.min + pose.shift, prop.rect.max + pose.shift};
     if (!canvas.IsVisible(rect)) continue;

@@ -8,8 +8,6 @@
 #include "engine/draw/graphic.h"
 #include "engine/geometry.h"
 
-struct Land;
-
 struct Prop {
   enum class Motion { Still, Sway, Spin, Bob, Glow, Roam, Drift, Fall };
 
@@ -20,7 +18,8 @@ struct Prop {
 
 class Scenery final : public Graphic {
  public:
-  void Show(const Land& land);
+  // The list is assets/map/<listName>.txt.
+  void Show(const std::string& listName);
   void Draw(Canvas& canvas) override;
 
  private:

@@ -64,7 +64,7 @@ void Stage::Refresh() {
 
   const Land& land = LandOf(currentStageNumber);
   BackFroundImage->name = fmt::format("map/ground_{}", land.name);
-  scenery->Show(land);
+  scenery->Show(land.name);
   signpost->position = land.signpost;
   stageText->text = std::to_string(currentStageNumber);
 
