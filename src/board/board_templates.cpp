@@ -63,7 +63,7 @@ void BuildFallingBubble(HexaObject& piece) {
 void AddIdleLife(HexaObject& piece) {
   Node& body = *piece.IdleObj;
   Sprite& glow = AddLook(body, "Glow", "fx/glow", 0.5f);
-  glow.node->SetScale(1.55f);
+  glow.node->SetScale(1.8f);
   const auto fidget = [&piece, &body, &glow](float t) {
     const BlockType kind = piece.hexaObjectAttribute.blockType;
     const float sway = 0.03f * Wave(t);
@@ -71,7 +71,7 @@ void AddIdleLife(HexaObject& piece) {
     body.position.x = kind == BlockType::VerticalRocket ? sway : 0;
     body.position.y = kind == BlockType::HorizontalRocket || kind == BlockType::UFO ? sway : 0;
     body.rotation = kind == BlockType::Boomerang || kind == BlockType::UFO ? 7 * Wave(t) : fizz;
-    glow.color.a = 0.7f + 0.25f * Wave(t);
+    glow.color.a = 0.85f + 0.15f * Wave(t);
   };
   body.Add<Animator>().Define("Idle", {.length = 1.8f, .loops = true, .pose = fidget});
 }

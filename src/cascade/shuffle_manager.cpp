@@ -57,7 +57,13 @@ void ShuffleManager::OnCreate() {
   ShuffleText = CurrentScene().interface.AddChild("ShuffleText");
   ShuffleText->sortingOrder = Layer::kAboveInterface;
   ShuffleText->size = {700, 116};
-  ShuffleText->Add<Sprite>(InHue("ui/ribbon", Hue::Pink));
+  Node& dulcie = ShuffleText->AddChild("Dulcie");
+  dulcie.position.y = 140;
+  dulcie.size = {240, 240};
+  dulcie.Add<Sprite>(MascotSprite(Mascot::Surprised)).keepAspect = true;
+  Node& ribbon = ShuffleText->AddChild("Ribbon");
+  ribbon.size = ShuffleText->size;
+  ribbon.Add<Sprite>(InHue("ui/ribbon", Hue::Pink));
   Node& words = ShuffleText->AddChild();
   words.position.y = 11;
   words.size = {520, 70};

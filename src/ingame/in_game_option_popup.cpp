@@ -60,7 +60,7 @@ void InGameOptionPopup::Build() {
   const Widget hints = Row(Icon("icons/hand", 64), Heading("Pause_Hints"), Spring(),
                            OnOffSwitch(&InGameOptionPopup::SwitchHints).Named("Hints").As(hintSwitch));
   Panel({}, Hue::Blue,
-        Column(Portrait(Mascot::Bored, 240), Well(Stack()).As(TreasureObject), Well(hints),
+        Column(Portrait(Mascot::Wave, 240), Well(Stack()).As(TreasureObject), Well(hints),
                IconButton("glyphs/play", "Pause_Resume", Hue::Green, &InGameOptionPopup::Close).Width(420),
                Row(IconButton("glyphs/retry", "Pause_Restart", Hue::Blue, &InGameOptionPopup::ReStart)
                        .As(RestartObject),

@@ -7,10 +7,10 @@
 void InGameStartPopup::Build() {
   isModal = false;
   Panel("Ingame_Goals", Hue::Blue, Row().Gap(26).Height(180).As(goalRow), {.closeButton = false})
-      .With(Portrait(Mascot::Wave, 210).At(Anchor::kTop, {0, 138}))
-      .At(Anchor::kCenter, {0, 10});
+      .With(Portrait(Mascot::Wave, 190).At(Anchor::kTop, {0, 128}))
+      .At(Anchor::kCenter, {0, 50});
   pivotBoosterAD = Switch->AddChild("BoosterOffer");
-  pivotBoosterAD->position.y = -370;
+  pivotBoosterAD->position.y = -312;
 }
 
 void InGameStartPopup::InitPopup() {

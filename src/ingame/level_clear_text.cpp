@@ -1,5 +1,6 @@
 #include "ingame/level_clear_text.h"
 #include <utility>
+#include "ingame/trophy_show.h"
 #include "ui/theme.h"
 #include "ui/widgets/widget.h"
 
@@ -8,7 +9,8 @@ namespace {
 Widget Face(Mascot mood, Wording words, Hue hue) {
   return Column(Shining(Portrait(mood, 360), 440),
                 Headline(std::move(words), hue).FontSize(96).MaxWidth(700))
-      .Gap(0);
+      .Gap(0)
+      .With(TrophyShow::Confetti().At(Anchor::kCenter));
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "play/game_play.h"
 #include "services/version_qf.h"
 #include "store/life_manager.h"
+#include "ui/popup_layer.h"
 #include "ui/theme.h"
 #include "ui/widgets/widget.h"
 
@@ -65,7 +66,8 @@ void PlayCounters::OnCreate() {
 
 // The counters stand where the goals are, so those make way for them.
 void PlayCounters::FadeGoalBar() {
-  const bool isCovered = lives->IsActive() || coins->IsActive() || league->IsActive();
+  const bool isCovered =
+      PopupLayer::IsBlockerShown() && (lives->IsActive() || coins->IsActive() || league->IsActive());
   float& alpha = GamePlay::Instance()->TopUIObject->alpha;
   alpha = Clamp01(alpha + (isCovered ? -kFadePerFrame : kFadePerFrame));
 }

@@ -27,7 +27,15 @@ ParticleRecipe Sparks() {
           .drag = 3, .size = {22, 42}, .endScale = 0.3f, .spin = {-300, 300}};
 }
 
-Widget Confetti() {
+Widget Twinkles() {
+  return Widget("Twinkles").Having<Particles>(ParticleRecipe{
+      .sprite = "icons/sparkle", .rate = 5, .area = {300, 260}, .life = {0.5f, 0.9f},
+      .size = {24, 48}, .endScale = 0.1f, .spin = {-60, 60}});
+}
+
+}  // namespace
+
+Widget TrophyShow::Confetti() {
   const Widget shower("Confetti");
   for (const Hue hue : {Hue::Red, Hue::Yellow, Hue::Green, Hue::Blue, Hue::Purple, Hue::Pink}) {
     shower.Having<Particles>(ParticleRecipe{
@@ -37,14 +45,6 @@ Widget Confetti() {
   }
   return shower;
 }
-
-Widget Twinkles() {
-  return Widget("Twinkles").Having<Particles>(ParticleRecipe{
-      .sprite = "icons/sparkle", .rate = 5, .area = {300, 260}, .life = {0.5f, 0.9f},
-      .size = {24, 48}, .endScale = 0.1f, .spin = {-60, 60}});
-}
-
-}  // namespace
 
 Widget TrophyShow::Make() {
   const Widget stage = Stack().Named("starFx").Size(600, 460).Having<TrophyShow>();

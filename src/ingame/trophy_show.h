@@ -12,6 +12,8 @@ class Widget;
 class TrophyShow final : public Component {
  public:
   static Widget Make();
+  // Bursts whenever it is switched on.
+  static Widget Confetti();
 
   // `grade` picks the trophy, as in ImageManager::TrophyImage.
   void Play(int stars, int grade);

@@ -41,7 +41,7 @@ Routine GameManager::ShowDulcieTrayFX(int idx) {
     DulcieTray = CurrentScene().interface.AddChild("DulcieTray");
     DulcieTray->anchor = Anchor::kTop;
     Card(Row(Portrait(Mascot::Cheer, 110), Paragraph().As(DulcieTrayText).Width(440)))
-        .At(Anchor::kCenter, {0, -310})
+        .At(Anchor::kCenter, {0, -240})
         .AddTo(*DulcieTray);
   }
   if (idx >= 1 && idx <= std::ssize(kMissions)) {

@@ -8,7 +8,7 @@
 #include "store/life_manager.h"
 
 void FreeLifePopup::Build() {
-  const Widget length = Outlined({}, 52).As(lengthText).At(Anchor::kBottom, {0, -4});
+  const Widget length = Outlined({}, 52).As(lengthText).At(Anchor::kBottom, {0, 16});
   Panel("Popup_Title_Free_Life", Hue::Pink,
         Column(Shining(Icon("icons/heart_infinite", 220).With(length)),
                Paragraph("Popup_Description_Free_Life"),

@@ -59,7 +59,7 @@ void LifeShopPopup::Build() {
                IconButton("icons/video", "Button_VideoForLife", Hue::Purple, &LifeShopPopup::ShowAD)
                    .Width(kButtonWidth)
                    .As(videoButton),
-               Divider(), FriendsView()));
+               Column(Divider(), FriendsView()).Hidden(!PopupRoute::Find("AskLifePopup"))));
 }
 
 Widget LifeShopPopup::LivesView() {

@@ -34,11 +34,11 @@ Widget Contents(const PackageList_Json& item) {
     slots.push_back(Reward(isTime ? "icons/heart_infinite" : ImageManager::GetRewardImage(slot.id),
                            isTime ? Tr("Shop_Hours_Short", slot.count / kSecondsPerHour)
                                   : fmt::format("x{}", slot.count),
-                           64));
+                           68));
   }
   const int count = static_cast<int>(slots.size());
   return Grid(count <= 5 ? std::max(count, 1) : 4, slots)
-      .Gap(count == 5 ? 6 : 12)
+      .Gap(count == 5 ? 8 : 22)
       .Named("Contents");
 }
 
@@ -47,16 +47,15 @@ Widget Contents(const PackageList_Json& item) {
 Widget PackageItem::Make(const PackageList_Json& item, CoinItem::Badge badge, int positionList) {
   const int tier = item.pid - Products::kFirstBundleId;
   const Bundle& bundle = kBundles.at(tier);
-  const Widget picture = Glittering(Icon(bundle.picture, 156), 156, 2.0f + tier)
+  const Widget picture = Glittering(Icon(bundle.picture, 140), 140, 2.0f + tier)
                              .Named(fmt::format("FX_CoinPackage{}", tier + 1));
   const Widget coins =
-      Row(Icon("icons/coin", 38), Outlined(Verbatim(GameUtils::SetCommaText(item.coin)), 34));
-  const Widget name = Label(bundle.nameKey).Tint(DarkOf(bundle.hue)).Lines(2).Left().Grow();
+      Row(Icon("icons/coin", 48), Heading(Verbatim(GameUtils::SetCommaText(item.coin))));
+  const Widget name = Label(bundle.nameKey).Tint(DarkOf(bundle.hue)).FontSize(28).Lines(2).Grow();
   const Widget buy = PriceButton(Products::Bundle(item.pid), &PackageItem::ClickBuyButton);
-  const Widget card =
-      Card(bundle.hue, Row(Column(picture, coins.Gap(2)).Gap(-10).Width(160).Stretch(false),
-                           Column(Contents(item), Row(name, buy).Gap(6)).Gap(8).Grow())
-                           .Gap(10));
+  const Widget goods = Row(picture, Contents(item).Grow()).Gap(8);
+  const Widget deal = Row(coins.Gap(4).Stretch(false), name, buy).Gap(10);
+  const Widget card = Card(bundle.hue, Column(goods, deal).Gap(6)).Pad(16, 12, 16, 18);
   card.Named(fmt::format("Package{}", item.pid)).With(CoinItem::BadgeTag(badge));
   card.GetNode().Add<PackageItem>(item.pid, positionList).effectStartPos = picture.GetNode();
   return card;

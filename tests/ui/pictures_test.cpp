@@ -74,7 +74,7 @@ TEST(ImageManager, AnswersNothingForWhatHasNoIcon) {
   EXPECT_EQ(goal(BlockType::TNT, ColorType::Green, ObstacleType::None), "pieces/tnt@green");
   EXPECT_EQ(goal(BlockType::Normal, ColorType::None, ObstacleType::Bubble), "pieces/bubble_icon");
   EXPECT_EQ(goal(BlockType::Normal, ColorType::None, ObstacleType::None), "");
-  EXPECT_EQ(goal(BlockType::TNT, ColorType::COLOR_MAX, ObstacleType::ButtonBlock), "");
+  EXPECT_EQ(goal(BlockType::TNT, ColorType::COLOR_MAX, ObstacleType::BubbleFish), "");
   EXPECT_EQ(ImageManager::GetIconImage(9), ImageManager::GetIconImage(22));
   for (const int id : {-1, 0, 1, 13, 14, 26}) EXPECT_EQ(ImageManager::GetIconImage(id), "") << id;
 }

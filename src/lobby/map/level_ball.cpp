@@ -2,12 +2,14 @@
 
 #include <algorithm>
 
+#include "engine/draw/particles.h"
 #include "engine/pool.h"
 #include "engine/tween.h"
 #include "lobby/map/stage_manager.h"
 #include "ui/audio_manager.h"
 #include "ui/sound_common.h"
 #include "ui/theme.h"
+#include "ui/widgets/pulse.h"
 #include "ui/widgets/push_button.h"
 
 namespace {
@@ -28,6 +30,21 @@ Sprite& AddPicture(Node& parent, std::string_view sprite, Vec2 size, Vec2 place 
   return picture.Add<Sprite>(sprite);
 }
 
+// A golden ball that shines in the place of one whose stars are about to land.
+Node& AddWindUp(Node& face) {
+  Node& windUp = face.AddChild("WindUp");
+  windUp.SetActive(false);
+  Shining(Icon(InHue("ui/round", Hue::Yellow), kDiameter), 250).Having<Pulse>().AddTo(windUp);
+  windUp.AddChild("Sparkles")
+      .Add<Particles>(ParticleRecipe{.sprite = "icons/sparkle",
+                                     .rate = 16,
+                                     .life = {0.4f, 0.7f},
+                                     .speed = {110, 190},
+                                     .size = {18, 34},
+                                     .endScale = 0.2f});
+  return windUp;
+}
+
 }  // namespace
 
 void LevelBall::OnCreate() {
@@ -35,6 +52,7 @@ void LevelBall::OnCreate() {
   AddPicture(*node, "map/ball_pad", {104, 80}, {0, -14});
   goImgBottom = AddPicture(*node, "map/ball_hard", {124, 124}).node;
   Node& face = node->AddChild("Face");
+  windUp = AddWindUp(face);
   img = AddPicture(face, "ui/round", node->size);
   Node& number = face.AddChild("Number");
   number.size = {kDiameter - 14, kDiameter};
@@ -57,7 +75,11 @@ void LevelBall::SetLevel(int level) {
   txt->text = std::to_string(level);
 }
 
-void LevelBall::SetActiveLevelBallImage(bool active) { img->node->SetActive(active); }
+void LevelBall::SetActiveLevelBallImage(bool active) {
+  img->node->SetActive(active);
+  windUp->SetActive(!active);
+}
+
 void LevelBall::SetActiveHardLevelBottom(bool active) { goImgBottom->SetActive(active); }
 
 void LevelBall::SetLevelBallImage(LevelBallType type, int earnedStars, bool isBeforeLeague) {

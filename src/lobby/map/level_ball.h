@@ -34,4 +34,5 @@ class LevelBall final : public Component {
   Routine SetFxGetStars(int count);
 
   Ref<Node> starSockets;
+  Ref<Node> windUp;
 };
