@@ -40,8 +40,8 @@ Routine GameManager::ShowDulcieTrayFX(int idx) {
   if (!DulcieTray) {
     DulcieTray = CurrentScene().interface.AddChild("DulcieTray");
     DulcieTray->anchor = Anchor::kTop;
-    Card(Row(Portrait(Mascot::Cheer, 110), Paragraph().As(DulcieTrayText).Width(440)))
-        .At(Anchor::kCenter, {0, -240})
+    Card(Row(Portrait(Mascot::Cheer, 84), Paragraph().As(DulcieTrayText).Width(440)))
+        .At(Anchor::kCenter, {0, -244})
         .AddTo(*DulcieTray);
   }
   if (idx >= 1 && idx <= std::ssize(kMissions)) {

@@ -43,7 +43,7 @@ Widget CoinItem::BadgeTag(Badge badge) {
 
 Widget CoinItem::Lay(Checkout::Kind kind, int cid, const Checkout::Listing& listing, Badge badge,
                      const Widget& amount) {
-  const Widget pile = Icon(fmt::format("store/coins_{}", cid), 104);
+  const Widget pile = Icon(fmt::format("store/coins_{}", cid), 96);
   const std::string product = Products::CoinPack(cid, kind == Checkout::Kind::SaleCoins);
   const Widget content = Row(pile, amount.Gap(6).Stretch(false), Spring(),
                              PriceButton(product, &CoinItem::BuyCoinButton))

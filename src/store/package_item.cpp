@@ -39,6 +39,7 @@ Widget Contents(const PackageList_Json& item) {
   const int count = static_cast<int>(slots.size());
   return Grid(count <= 5 ? std::max(count, 1) : 4, slots)
       .Gap(count == 5 ? 8 : 22)
+      .Pad(0, count <= 5 ? 0 : 12)
       .Named("Contents");
 }
 
@@ -47,7 +48,7 @@ Widget Contents(const PackageList_Json& item) {
 Widget PackageItem::Make(const PackageList_Json& item, CoinItem::Badge badge, int positionList) {
   const int tier = item.pid - Products::kFirstBundleId;
   const Bundle& bundle = kBundles.at(tier);
-  const Widget picture = Glittering(Icon(bundle.picture, 140), 140, 2.0f + tier)
+  const Widget picture = Glittering(Icon(bundle.picture, 124), 124, 2.0f + tier)
                              .Named(fmt::format("FX_CoinPackage{}", tier + 1));
   const Widget coins =
       Row(Icon("icons/coin", 48), Heading(Verbatim(GameUtils::SetCommaText(item.coin))));
@@ -55,7 +56,7 @@ Widget PackageItem::Make(const PackageList_Json& item, CoinItem::Badge badge, in
   const Widget buy = PriceButton(Products::Bundle(item.pid), &PackageItem::ClickBuyButton);
   const Widget goods = Row(picture, Contents(item).Grow()).Gap(8);
   const Widget deal = Row(coins.Gap(4).Stretch(false), name, buy).Gap(10);
-  const Widget card = Card(bundle.hue, Column(goods, deal).Gap(6)).Pad(16, 12, 16, 18);
+  const Widget card = Card(bundle.hue, Column(goods, deal).Gap(2)).Pad(16, 10, 16, 18);
   card.Named(fmt::format("Package{}", item.pid)).With(CoinItem::BadgeTag(badge));
   card.GetNode().Add<PackageItem>(item.pid, positionList).effectStartPos = picture.GetNode();
   return card;

@@ -1,5 +1,6 @@
 #include "core/game_global_data.h"
 #include "gallery.h"
+#include "lobby/map/map_layout.h"
 #include "play/tutorial_play_popup.h"
 #include "support/auto_player.h"
 #include "support/play.h"
@@ -39,6 +40,13 @@ void ShowMidLevel(Game& game) {
   PlayOneTurn(game);
 }
 
+template <int Stage>
+void ShowBackdrop(Game& game) {
+  InstallLevel(Board(kBoard + kGoals, FirstLevelOf(Stage) + 3), false);
+  game.Load("GamePlay");
+  WaitForRest(game);
+}
+
 void ShowChallenge(Game& game) {
   Globals().isChallenge = true;
   Begin(game, kGoals);
@@ -48,13 +56,24 @@ const GalleryRoom kRoom{
     {"InGameStartPopup", [](Game& game) { Begin(game, kGoals); }, 1.5},
     {"Hud", ShowMidLevel, 2},
     {"HudFourGoals", [](Game& game) { Rest(game, "goals red 120 blue 45 bubble 2 pocket"); }},
+    {"BackdropOrchard", ShowBackdrop<2>},
+    {"BackdropDesert", ShowBackdrop<3>},
+    {"BackdropSnow", ShowBackdrop<4>},
+    {"BackdropCandy", ShowBackdrop<5>},
+    {"BackdropTwilight", ShowBackdrop<6>},
     {"CrystalChallenge", ShowChallenge, 4.5},
     {"TutorialSwap",
-     [](Game& game) { Rest(game, kGoals + "say Help_Paint_Description / lift 3,3 5,3 / swap 4,4 4,3"); }, 0.4},
+     [](Game& game) {
+       Rest(game, kGoals + "say Help_Paint_Description / lift 3,3 5,3 / swap 4,4 4,3");
+     },
+     0.4},
     {"TutorialGoals",
-     [](Game& game) { Rest(game, kGoals + "say Help_Toys_Description / show goals / speaker 3"); }, 2},
+     [](Game& game) { Rest(game, kGoals + "say Help_Toys_Description / show goals / speaker 3"); },
+     2},
     {"TutorialItem",
-     [](Game& game) { Rest(game, kGoals + "say Help_Shield_Description / item shovel / speaker 1"); }},
+     [](Game& game) {
+       Rest(game, kGoals + "say Help_Shield_Description / item shovel / speaker 1");
+     }},
     {"HelpJack", ShowHelp<1>, 2},
     {"HelpToys", ShowHelp<2>, 0.6},
     {"HelpBoats", ShowHelp<3>, 2.3},
