@@ -34,3 +34,8 @@ foreach(language IN LISTS languages)
                      --out "${PROJECT_BINARY_DIR}/gallery/${language}/${shard}")
   endforeach()
 endforeach()
+
+foreach(seed RANGE 1 2)
+  add_test(NAME monkey.${seed} COMMAND monkey --first-seed ${seed} --seeds 1 --minutes 2)
+endforeach()
+add_test(NAME crashtest COMMAND crashtest --kills 5)

@@ -3,6 +3,7 @@
 #include "analytics/app_event_manager.h"
 #include "analytics/tune_manager.h"
 #include "app/scenes.h"
+#include "core/progress_keeper.h"
 #include "core/publish_setting.h"
 #include "engine/audio/audio.h"
 #include "engine/input/input.h"
@@ -54,6 +55,7 @@ Application::Application(const Options& options, const Surroundings& surrounding
 void Application::Boot() {
   TuneManager::Instance();
   AppEventManager::Instance();
+  ProgressKeeper::Instance();
   LoadScene("Boot");
 }
 

@@ -5,6 +5,7 @@
 #include "ads/ad_reward_table.h"
 #include "analytics/app_event_manager.h"
 #include "core/game_global_data.h"
+#include "core/progress_keeper.h"
 #include "core/zip_util.h"
 #include "engine/scene.h"
 #include "events/one_clear_booster_info.h"
@@ -59,7 +60,8 @@ bool GameDataManager::IsDataInitialized() { return GameData() && LevelData(); }
 std::string GameDataManager::MyBRUID() {
   const auto store = Existing();
   std::string id = store ? store->myBRUID : GameConstant::EMPTY_BR_UID;
-  if (id.empty() || id == GameConstant::EMPTY_BR_UID || id == GameConstant::OFF_BR_UID) LogInfo("BRUID is not initialized");
+  if (id.empty() || id == GameConstant::EMPTY_BR_UID || id == GameConstant::OFF_BR_UID)
+    LogInfo("BRUID is not initialized");
   return id;
 }
 
@@ -72,7 +74,8 @@ void GameDataManager::OnFocus(bool hasFocus) {
 void GameDataManager::OnQuit() { SaveOutsideTitle(); }
 
 void GameDataManager::SaveOutsideTitle() {
-  if (gameDataContainer && Globals().CURRENT_SCENE != GameGlobalData::MAIN_SCENE) SaveTextFileFromJsonData();
+  if (gameDataContainer && Globals().CURRENT_SCENE != GameGlobalData::MAIN_SCENE)
+    SaveTextFileFromJsonData();
 }
 
 bool GameDataManager::SetAllGameData(std::string_view data) {
@@ -95,7 +98,8 @@ bool GameDataManager::SetAllGameData(std::string_view data) {
   InitADInfo(game.ADList);
 
   OptionList.clear();
-  for (const OptionInfo_List& row : game.optionList) OptionList.emplace(row.option_id, row.option_value);
+  for (const OptionInfo_List& row : game.optionList)
+    OptionList.emplace(row.option_id, row.option_value);
   game.UpdateAfterInitialization();
   PostParseOptionList();
 
@@ -108,8 +112,10 @@ bool GameDataManager::SetAllGameData(std::string_view data) {
 
 void GameDataManager::InitializeEvents() {
   const UserGameDataContainer& game = *GameData();
-  EventSaleManager::Instance()->Initialize(game.ev_labor_expose_info, game.ev_labor_purchase_list, game.ev_labor_expose_list);
-  MetaContentsManager::Instance()->optimoveManager.Initialize(game.ev_optimove_expose_info, game.ev_optimove_expose_list);
+  EventSaleManager::Instance()->Initialize(game.ev_labor_expose_info, game.ev_labor_purchase_list,
+                                           game.ev_labor_expose_list);
+  MetaContentsManager::Instance()->optimoveManager.Initialize(game.ev_optimove_expose_info,
+                                                              game.ev_optimove_expose_list);
   Globals().oneClearInfo->UpdateRewards(game.oneClearRewardInfo);
   Globals().oneClearInfo->UpdateValues(game.oneClearInfo);
   Globals().noticeInfo->UpdateInfo(game.notice);
@@ -117,7 +123,8 @@ void GameDataManager::InitializeEvents() {
 
 void GameDataManager::InitializeAdRewards() {
   const UserGameDataContainer& game = *GameData();
-  const auto table = std::ranges::find(game.adRewardTable, kContinueFailRewardTable, &AdRewardTable_Json::type);
+  const auto table =
+      std::ranges::find(game.adRewardTable, kContinueFailRewardTable, &AdRewardTable_Json::type);
   if (table != game.adRewardTable.end()) Globals().adRewardTableForContinueFail->Initialize(*table);
 
   InGameBoosterAdManager& boosters = MetaContentsManager::Instance()->ingameAdBoosterManager;
@@ -128,7 +135,9 @@ void GameDataManager::InitializeAdRewards() {
 }
 
 void GameDataManager::SetOfflineGameData() {
-  if (!SetAllGameData(LoadTextFileFromLocalCache())) LogError("Failed to load {} file", kFirstRunData);
+  if (!SetAllGameData(LoadTextFileFromLocalCache()))
+    LogError("Failed to load {} file", kFirstRunData);
+  ProgressKeeper::BookNotedWin();
   POPUP_DEFINE::POPUP_STATE() = 0;
   POPUP_DEFINE::Clear();
   NetworkManager::Instance()->downloadGameInitCompleted = true;
@@ -152,9 +161,13 @@ std::string GameDataManager::LoadTextFileFromLocalCache() {
   return LoadFirstInitData();
 }
 
-std::string GameDataManager::LoadSavedGameInitFileData() { return ZipUtil::DecompressBytesFromFile(PATH_PREVIOUS_GAME_INIT).value_or(""); }
+std::string GameDataManager::LoadSavedGameInitFileData() {
+  return ZipUtil::DecompressBytesFromFile(PATH_PREVIOUS_GAME_INIT).value_or("");
+}
 
-std::string GameDataManager::LoadFirstInitData() { return Files::ReadResource(kFirstRunData).value_or(""); }
+std::string GameDataManager::LoadFirstInitData() {
+  return Files::ReadResource(kFirstRunData).value_or("");
+}
 
 int GameDataManager::GetStarPoint(int nLevel) {
   if (!gameDataContainer || !levelRnakingManager || nLevel < 1) return kNoGrade;

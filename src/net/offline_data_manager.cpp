@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <utility>
 
+#include "core/game_data_manager.h"
 #include "core/local_data_manager.h"
 #include "engine/scene.h"
+#include "net/command.h"
 #include "net/internet_reachability_watcher.h"
 #include "net/network_manager.h"
 #include "platform/settings_store.h"
@@ -14,9 +16,30 @@ namespace {
 constexpr std::string_view kStoreKey = "offlineData";
 constexpr std::string_view kNothingStored = "none";
 
+constexpr std::string_view kUnansweredKey = "offlineDataUnanswered";
+// Set while the server may have taken items that are still in the queue.
+constexpr std::string_view kInDoubtKey = "offlineDataInDoubt";
+enum Doubt { kUnansweredUse = 1, kUnansweredFlush };
+
+constexpr const char* kBoosterSlots[] = {"special_ball_1", "special_ball_2", "special_ball_3"};
+
 constexpr const char* kKindNames[NET_game_offline_sync::kKinds] = {
     "game_start", "game_end",         "game_start_tbox", "game_end_tbox",
     "item_use",   "game_start_champ", "game_end_champ"};
+
+int ItemIn(const Json& entry, std::string_view key) {
+  const Json* iid = FindMember(entry, key);
+  return iid ? FromJson<int>(*iid) : 0;
+}
+
+// The first flush of a run comes before the game data is loaded.
+std::vector<MyItem_Json> StockOnDevice() {
+  if (const UserInfo_Jons* player = NetworkManager::userInfo()) return player->myItemList;
+  const auto cached =
+      ParseRecord<std::vector<NewItems>>(GameDataManager::LoadTextFileFromLocalCache());
+  if (!cached || cached->empty()) return {};
+  return cached->front().result.userInfo.myItemList;
+}
 
 }  // namespace
 
@@ -53,6 +76,28 @@ void NET_game_offline_sync::RemoveOldest(const Counts& counts) {
   }
 }
 
+bool NET_game_offline_sync::SpendsItems() const {
+  NET_game_offline_sync withoutItems = *this;
+  withoutItems.LimitItemUses({});
+  return withoutItems.dicOfflineDataParams != dicOfflineDataParams;
+}
+
+void NET_game_offline_sync::LimitItemUses(std::map<int, int> owed) {
+  using enum EnumOfflineDataType;
+  const auto isOwed = [&owed](int iid) { return owed[iid]-- > 0; };
+  for (const EnumOfflineDataType kind : {game_start, game_start_tbox}) {
+    for (Json& start : dicOfflineDataParams[static_cast<std::size_t>(kind)]) {
+      for (const char* slot : kBoosterSlots) {
+        if (const int iid = ItemIn(start, slot); iid != 0 && !isOwed(iid)) start[slot] = 0;
+      }
+    }
+  }
+  Json& uses = dicOfflineDataParams[static_cast<std::size_t>(item_use)];
+  if (!uses.is_array()) return;
+  std::erase_if(uses.get_ref<Json::array_t&>(),
+                [&](const Json& use) { return !isOwed(ItemIn(use, "iid")); });
+}
+
 std::string NET_game_offline_sync::ToString() const {
   Json command = {
       {"cmd", "game_offline_sync"}, {"br_uid", LocalDataManager::GetBRUID()}, {"id", 0}};
@@ -65,10 +110,53 @@ std::string NET_game_offline_sync::ToString() const {
 void OfflineDataManager::OnCreate() {
   KeepAcrossScenes(*node);
   const std::string stored = Service<SettingsStore>().GetString(kStoreKey, kNothingStored);
-  if (stored == kNothingStored) return;
-  const auto record = ParseJson(stored);
-  if (!record || record->is_null()) return LogWarning("offlinedata is null or empty");
-  offlineDataObject.emplace(FindMember(*record, "params"));
+  if (stored != kNothingStored) {
+    if (const auto record = ParseJson(stored); record && !record->is_null()) {
+      offlineDataObject.emplace(FindMember(*record, "params"));
+    } else {
+      LogWarning("offlinedata is null or empty");
+    }
+  }
+  QueueUnansweredOfLastRun();
+}
+
+void OfflineDataManager::QueueUnansweredOfLastRun() {
+  if (!Service<SettingsStore>().HasKey(kUnansweredKey)) return;
+  const auto lists = ParseJson(Service<SettingsStore>().GetString(kUnansweredKey));
+  for (std::size_t kind = 0; lists && kind < NET_game_offline_sync::kKinds; ++kind) {
+    const Json* list = FindMember(*lists, kKindNames[kind]);
+    if (!list) continue;
+    for (const Json& data : *list) QueueUnanswered(static_cast<EnumOfflineDataType>(kind), data);
+  }
+  StoreUnanswered();
+}
+
+void OfflineDataManager::QueueUnanswered(EnumOfflineDataType type, Json data) {
+  if (type == EnumOfflineDataType::item_use)
+    Service<SettingsStore>().SetInt(kInDoubtKey, kUnansweredUse);
+  AddOfflineData(type, std::move(data));
+}
+
+int OfflineDataManager::KeepUntilAnswered(EnumOfflineDataType type, Json data) {
+  unanswered.try_emplace(++lastTicket, type, std::move(data));
+  StoreUnanswered();
+  return lastTicket;
+}
+
+void OfflineDataManager::Settle(int ticket, bool isAccepted) {
+  auto [type, data] = std::move(unanswered.at(ticket));
+  unanswered.erase(ticket);
+  StoreUnanswered();
+  if (!isAccepted) QueueUnanswered(type, std::move(data));
+}
+
+void OfflineDataManager::StoreUnanswered() const {
+  if (unanswered.empty()) return Service<SettingsStore>().DeleteKey(kUnansweredKey);
+  Json lists;
+  for (const auto& [ticket, play] : unanswered) {
+    lists[kKindNames[static_cast<std::size_t>(play.first)]].push_back(play.second);
+  }
+  Service<SettingsStore>().SetString(kUnansweredKey, DumpJson(lists));
 }
 
 void OfflineDataManager::OnStart() {
@@ -89,6 +177,10 @@ void OfflineDataManager::AddOfflineData(EnumOfflineDataType type, Json data) {
 
 bool OfflineDataManager::IsOfflineDataExist() const {
   return offlineDataObject && !offlineDataObject->IsEmpty();
+}
+
+bool OfflineDataManager::SpendsItems() const {
+  return offlineDataObject && offlineDataObject->SpendsItems();
 }
 
 std::string OfflineDataManager::GetOfflineDataToString() const {
@@ -115,14 +207,43 @@ void OfflineDataManager::SyncOfflineData(Callback<bool> onSuccess, Action onFail
 void OfflineDataManager::Flush() {
   syncing = true;
   if (!offlineDataObject) offlineDataObject.emplace();
+  if (SpendsItems()) {
+    SettingsStore& settings = Service<SettingsStore>();
+    if (settings.HasKey(kInDoubtKey)) return FlushAfterComparingStock();
+    settings.SetInt(kInDoubtKey, kUnansweredFlush);
+    settings.Commit();
+  }
   NetworkManager::Instance()->SyncLocalData(
       {this, [this, sent = offlineDataObject->Count()](bool ok) { OnSyncSuccessed(sent, ok); }},
       {this, &OfflineDataManager::OnSyncFailed});
 }
 
+void OfflineDataManager::FlushAfterComparingStock() {
+  const auto failed = [this] {
+    NetworkManager::Instance()->ShowLoadingAnimation(false);
+    OnSyncFailed();
+  };
+  const auto answered = [this, failed](const Reply& reply) {
+    const Json* stock = reply.Succeeded() ? reply.Result() : nullptr;
+    if (!stock || !stock->is_array()) return failed();
+    std::map<int, int> owed;
+    for (const auto& item : FromJson<std::vector<MyItem_Json>>(*stock)) {
+      owed[item.iid] = std::max(item.item_cnt, 0);
+    }
+    for (const MyItem_Json& item : StockOnDevice()) owed[item.iid] -= std::max(item.item_cnt, 0);
+    offlineDataObject->LimitItemUses(std::move(owed));
+    Store();
+    Service<SettingsStore>().DeleteKey(kInDoubtKey);
+    Flush();
+  };
+  NetworkManager::Instance()->Send(Command("user_item"), {this, answered}, {this, failed});
+}
+
 void OfflineDataManager::OnSyncSuccessed(const NET_game_offline_sync::Counts& sent, bool result) {
   offlineDataObject->RemoveOldest(sent);
   Store();
+  SettingsStore& settings = Service<SettingsStore>();
+  if (settings.GetInt(kInDoubtKey) == kUnansweredFlush) settings.DeleteKey(kInDoubtKey);
   // Those who wait rely on the server knowing everything, also what was queued meanwhile.
   if (IsOfflineDataExist()) return Flush();
   syncing = false;

@@ -1,13 +1,18 @@
 // Play that the server has not heard of yet. Starts, results and item uses that cannot be sent are
 // queued, stored on the device at once, and sent later as one command. An entry leaves the queue
 // only when the server has accepted it.
+//
+// A message that got no answer may have arrived all the same. Results do no harm twice, but item
+// uses would, so before those go out again the server is asked what the player still has.
 #pragma once
 
 #include <array>
 #include <cstddef>
+#include <map>
 #include <nlohmann/json.hpp>
 #include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "core/singleton.h"
@@ -37,6 +42,9 @@ class NET_game_offline_sync {
   Counts Count() const;
   void Add(EnumOfflineDataType type, Json data);
   void RemoveOldest(const Counts& counts);
+  bool SpendsItems() const;
+  // Keeps only as many uses of each item as `owed` says, by item id.
+  void LimitItemUses(std::map<int, int> owed);
   std::string ToString() const;
 
  private:
@@ -47,6 +55,11 @@ class OfflineDataManager final : public Singleton<OfflineDataManager> {
  public:
   void AddOfflineData(EnumOfflineDataType type, Json data);
   bool IsOfflineDataExist() const;
+  bool SpendsItems() const;
+  // For play that is being sent directly. It joins the queue if it is not accepted, or at the next
+  // start if this run ends before the answer.
+  int KeepUntilAnswered(EnumOfflineDataType type, Json data);
+  void Settle(int ticket, bool isAccepted);
   // Exactly one of the two runs; `onFail` at once when the player has no user id. A flush that is
   // already under way serves this request too.
   void SyncOfflineData(Callback<bool> onSuccess = {}, Action onFail = {});
@@ -57,7 +70,11 @@ class OfflineDataManager final : public Singleton<OfflineDataManager> {
   void OnCreate() override;
   void OnStart() override;
 
+  void QueueUnansweredOfLastRun();
+  void QueueUnanswered(EnumOfflineDataType type, Json data);
+  void StoreUnanswered() const;
   void Flush();
+  void FlushAfterComparingStock();
   void OnSyncSuccessed(const NET_game_offline_sync::Counts& sent, bool result);
   void OnSyncFailed();
   void Store() const;
@@ -65,5 +82,7 @@ class OfflineDataManager final : public Singleton<OfflineDataManager> {
   std::optional<NET_game_offline_sync> offlineDataObject;
   std::vector<Callback<bool>> notifierSyncSuccess;
   std::vector<Action> notifierSyncFail;
+  std::map<int, std::pair<EnumOfflineDataType, Json>> unanswered;
+  int lastTicket = 0;
   bool syncing = false;
 };

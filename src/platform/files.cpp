@@ -77,7 +77,10 @@ std::optional<std::string> Files::Read(std::string_view name) const {
 
 bool Files::Write(std::string_view name, std::string_view contents) {
   const auto path = Locate(name);
-  if (path && path->has_filename() && WriteWholeFile(*path, contents)) return true;
+  if (path && path->has_filename()) {
+    hasLastWriteFailed = !WriteWholeFile(*path, contents);
+    if (!hasLastWriteFailed) return true;
+  }
   LogWarning("[Files] Could not write {}", name);
   return false;
 }

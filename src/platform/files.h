@@ -25,6 +25,7 @@ class Files {
   bool Exists(std::string_view name) const;
   std::optional<std::string> Read(std::string_view name) const;
   bool Write(std::string_view name, std::string_view contents);
+  bool HasLastWriteFailed() const { return hasLastWriteFailed; }
   bool Delete(std::string_view name);
   // The names of the files directly in a sub-folder ("" for the data folder itself), sorted.
   std::vector<std::string> List(std::string_view folder = {}) const;
@@ -37,6 +38,7 @@ class Files {
   std::optional<std::filesystem::path> Locate(std::string_view name) const;
 
   std::filesystem::path dataFolder;
+  bool hasLastWriteFailed = false;
 };
 
 // Writes under a temporary name, then renames. Creates missing folders.

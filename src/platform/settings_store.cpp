@@ -1,5 +1,6 @@
 #include "platform/settings_store.h"
 
+#include <stdexcept>
 #include <utility>
 
 #include "engine/log.h"
@@ -9,7 +10,10 @@ SettingsStore::SettingsStore(const std::filesystem::path& file) {
   try {
     Open(file);
   } catch (const DatabaseError& error) {
-    if (!error.isDamaged) throw;
+    if (!error.isDamaged) {
+      throw std::runtime_error(
+          fmt::format("cannot use {} ({}). Is the disk full?", file.string(), error.what()));
+    }
     LogWarning("[Settings] The settings file is damaged and has been set aside: {}", error.what());
     database.reset();
     std::filesystem::rename(file, file.string() + ".damaged");
@@ -17,7 +21,10 @@ SettingsStore::SettingsStore(const std::filesystem::path& file) {
   }
 }
 
-SettingsStore::~SettingsStore() { Commit(); }
+SettingsStore::~SettingsStore() {
+  isCommitDue = !unwritten.empty();
+  Commit();
+}
 
 void SettingsStore::Open(const std::filesystem::path& file) {
   database = std::make_unique<Database>(file);
@@ -98,8 +105,10 @@ void SettingsStore::Commit() {
     for (const std::string& key : unwritten) Write(key);
     transaction.Commit();
     unwritten.clear();
+    hasCommitFailed = false;
   } catch (const std::exception& error) {
-    LogError("[Settings] Could not save: {}", error.what());
+    if (!std::exchange(hasCommitFailed, true))
+      LogError("[Settings] Could not save: {}", error.what());
   }
 }
 

@@ -34,8 +34,9 @@ class SettingsStore {
   void DeleteAll();
 
   // The application calls this at the end of every frame. Changes that could not be written are
-  // kept and go with the next change.
+  // kept and go with the next change, or when the store closes.
   void Commit();
+  bool HasCommitFailed() const { return hasCommitFailed; }
 
  private:
   using Value = std::variant<int, float, std::string>;
@@ -50,4 +51,5 @@ class SettingsStore {
   std::map<std::string, Value, std::less<>> values;
   std::set<std::string, std::less<>> unwritten;
   bool isCommitDue = false;
+  bool hasCommitFailed = false;
 };

@@ -24,12 +24,18 @@ struct Price {
 };
 
 constexpr Price kPrices[] = {
-    {"fw_coin_60", 199},           {"fw_coin_110", 299},
-    {"fw_coin_230", 499},          {"fw_coin_500", 999},
-    {"fw_coin_1100", 1999},        {"fw_coin_2200", 3499},
-    {"fw_starter_pack", 199},      {"fw_toy_bundle_pack", 599},
-    {"fw_super_bundle_pack", 999}, {"fw_mega_bundle_pack", 1999},
-    {"fw_giant_bundle_pack", 3999}, {"fw_legendary_bundle_pack", 7999},
+    {"fw_coin_60", 199},
+    {"fw_coin_110", 299},
+    {"fw_coin_230", 499},
+    {"fw_coin_500", 999},
+    {"fw_coin_1100", 1999},
+    {"fw_coin_2200", 3499},
+    {"fw_starter_pack", 199},
+    {"fw_toy_bundle_pack", 599},
+    {"fw_super_bundle_pack", 999},
+    {"fw_mega_bundle_pack", 1999},
+    {"fw_giant_bundle_pack", 3999},
+    {"fw_legendary_bundle_pack", 7999},
 };
 
 // The id of any other product ends in its price.
@@ -40,7 +46,8 @@ std::optional<int> CentsFor(std::string_view id) {
 
 }  // namespace
 
-void StandInStore::Initialize(StoreListener& newListener, const std::vector<std::string>& productIds,
+void StandInStore::Initialize(StoreListener& newListener,
+                              const std::vector<std::string>& productIds,
                               std::string_view /*licenceKey*/) {
   listener = newListener;
   for (const std::string& id : productIds) {
@@ -83,7 +90,7 @@ void StandInStore::Pay(const StoreProduct& product) {
   Ledger ledger = LoadLedger();
   ++ledger.payments;
   ledger.pending.push_back(payment);
-  SaveLedger(ledger);
+  if (!SaveLedger(ledger)) return Fail(PurchaseFailureReason::Unknown);
   AfterRealTime(this, reportSeconds, [this, payment] { Report(payment); });
 }
 
@@ -94,7 +101,8 @@ void StandInStore::Report(const Payment& payment) {
   purchased.receipt = payment.receipt;
   if (listener->ProcessPurchase(purchased) == PurchaseProcessingResult::Pending) return;
   Ledger ledger = LoadLedger();
-  std::erase_if(ledger.pending, [&](const Payment& kept) { return kept.receipt == payment.receipt; });
+  std::erase_if(ledger.pending,
+                [&](const Payment& kept) { return kept.receipt == payment.receipt; });
   SaveLedger(ledger);
 }
 
@@ -127,6 +135,6 @@ StandInStore::Ledger StandInStore::LoadLedger() {
   return ParseRecord<Ledger>(Service<Files>().Read(kLedgerFile).value_or("")).value_or(Ledger{});
 }
 
-void StandInStore::SaveLedger(const Ledger& ledger) {
-  Service<Files>().Write(kLedgerFile, ToJsonText(ledger));
+bool StandInStore::SaveLedger(const Ledger& ledger) {
+  return Service<Files>().Write(kLedgerFile, ToJsonText(ledger));
 }

@@ -41,7 +41,7 @@ class StandInStore final : public AppStore, public Object {
   };
 
   static Ledger LoadLedger();
-  static void SaveLedger(const Ledger& ledger);
+  static bool SaveLedger(const Ledger& ledger);
   void Connect();
   void Pay(const StoreProduct& product);
   void Report(const Payment& payment);

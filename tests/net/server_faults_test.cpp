@@ -167,6 +167,59 @@ TEST_F(ServerFaults, NoPlayIsLost) {
   }
 }
 
+TEST_F(ServerFaults, MovesAndLivesThatWerePaidButNeverConfirmedComeFreeAtTheNextTry) {
+  const auto buyBoth = [this](Outcome& outcome) {
+    Client().ItemBuy(ItemId::kMovePack, 1, "normal", outcome.Success(), outcome.Failure());
+    Settle();
+    Client().SendLifeBuy(outcome.Success(), outcome.Failure());
+    Settle();
+    return PlayerOnServer().coin;
+  };
+  Outcome lost, again, anew;
+  Wire().SetFault(ServerFault::LostReply);
+  const int price = kCoins - buyBoth(lost);
+  EXPECT_EQ(lost.failures, 2);
+  EXPECT_GT(price, 0);
+
+  SignIn(game.Crash());
+  EXPECT_EQ(buyBoth(again), kCoins - price);
+  EXPECT_EQ(again.successes, 2);
+  EXPECT_EQ(buyBoth(anew), kCoins - 2 * price);
+}
+
+TEST_F(ServerFaults, ALostAnswerTakesNoItemTwice) {
+  ChangePlayer([](UserInfo_Jons& player) { player.AddItem(ItemId::kUfo, 5); });
+  Wire().SetFault(ServerFault::LostReply, "item_use");
+  Client().ItemUse(ItemId::kPunchGun);
+  Settle();
+  game.GoOffline();
+  Client().ItemUse(ItemId::kPunchGun);
+  Player().AddItem(ItemId::kUfo, -1);
+  Client().SendGameStart(1, {0, ItemId::kUfo, 0}, {});
+  game.GoOnline();
+  Queue().SyncOfflineData();
+  Settle();
+  ASSERT_TRUE(Queue().IsOfflineDataExist());
+
+  // The last attempt is made by the next run, before it has loaded the player.
+  const int ufos = Player().ItemCount(ItemId::kUfo);
+  game.Restart();
+  Queue().SyncOfflineData();
+  Settle();
+  EXPECT_FALSE(Queue().IsOfflineDataExist());
+  EXPECT_EQ(PlayerOnServer().ItemCount(ItemId::kPunchGun), kGuns - 2);
+  EXPECT_EQ(PlayerOnServer().ItemCount(ItemId::kUfo), ufos);
+}
+
+TEST_F(ServerFaults, AResultStillOnItsWayAtACrashIsSentByTheNextRun) {
+  Wire().SetFault(ServerFault::Timeout);
+  WinLevel(1);
+  game.Step().Crash();
+  Client();
+  game.Run(2);
+  EXPECT_EQ(PlayerOnServer().game_level, 2);
+}
+
 TEST_F(ServerFaults, APurchaseWhoseAnswerIsLostIsRepeatedButChargedOnce) {
   Outcome outcome;
   Wire().SetFault(ServerFault::LostReply);

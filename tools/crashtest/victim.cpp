@@ -17,6 +17,9 @@
 #include "platform/http_client.h"
 #include "play/score_manager.h"
 #include "standins/server/stand_in_http_client.h"
+#include "standins/server/stand_in_server.h"
+#include "standins/server/world.h"
+#include "store/life_manager.h"
 #include "support/move_chooser.h"
 #include "support/play.h"
 #include "support/sign_in.h"
@@ -26,7 +29,7 @@
 namespace {
 
 constexpr int kCoinsInPack = 60;
-constexpr double kLongestLifeSeconds = 300;
+constexpr double kLongestLifeSeconds = 120;
 constexpr int kLongestFrameNanoseconds = 2'000'000;
 
 // Only a global can be reached from a signal handler.
@@ -69,13 +72,16 @@ void RequireAtLeast(int promised, int found, const std::string& what) {
 // So that a run gets through the ends of several levels, which is where things are saved.
 void ShortenLevels() {
   NetworkManager::tutorialList().clear();
+  NetworkManager::subLevelInfo().clear();
+  World& server = Service<StandInServer>().GetWorld();
   for (GameInfo_Json& level : NetworkManager::levelInfoList()) {
     const std::string text =
         fmt::format("R R B R / G Y R G\nmoves {}\ngoals red 3", 1 + level.gid % 4);
     GameInfo_Json shortened = Board(text, level.gid).record;
     shortened.star_point_2 = level.star_point_2;
     shortened.star_point_3 = level.star_point_3;
-    level = std::move(shortened);
+    level = shortened;
+    *const_cast<GameInfo_Json*>(server.FindLevel(level.gid)) = shortened;
   }
 }
 
@@ -96,6 +102,7 @@ class Victim {
     Check();
     if (fate.frame == 0) return;
     ShortenLevels();
+    LifeManager::Instance()->AddLifeMax();
     if (fate.network == Network::FallsSilent) {
       Service<StandInHttpClient>().SetFault(ServerFault::Timeout, "game_end");
     }
@@ -104,7 +111,9 @@ class Victim {
       game.Run(0.2);
       for (const std::string& error : log.TakeErrors()) throw std::runtime_error(error);
     }
-    throw std::runtime_error("it got nowhere in scene " + CurrentScene().name);
+    game.SavePicture(std::filesystem::temp_directory_path() / "crashtest.png", 0.5f);
+    throw std::runtime_error(fmt::format("it got nowhere in scene {}, dialog {}",
+                                         CurrentScene().name, POPUP_DEFINE::POPUP_STATE()));
   }
 
  private:

@@ -32,6 +32,7 @@ constexpr std::size_t kDeedsRemembered = 25;
 constexpr double kSecondsToFindTheMap = 400;
 constexpr double kLongestTurn = 90;
 constexpr double kLongestEarnestPlay = 240;
+constexpr float kLongestFrame = 0.1f;
 constexpr int kMischiefPercent = 6;
 
 bool IsIn(std::string_view scene) { return CurrentScene().name == scene; }
@@ -64,7 +65,8 @@ Monkey::Monkey(std::uint64_t seed, bool isTraced)
 void Monkey::Play(double gameSeconds) {
   Begin();
   while (secondsPlayed < gameSeconds) {
-    Chance(35) ? PlayInEarnest() : FoolAround();
+    if (Chance(55)) PlayInEarnest();
+    FoolAround();
     if (Chance(40)) FindTheMap();
   }
   FindTheMap();
@@ -75,7 +77,7 @@ void Monkey::Begin() {
     const int level = random.Int(2, Service<StandInServer>().GetWorld().LevelCount() + 1);
     const auto giveItems = [this](UserInfo_Jons& player) {
       for (int iid = ItemId::kPunchGun; iid <= ItemId::kThreeMoves; ++iid) {
-        player.AddItem(iid, random.Int(0, 3));
+        player.AddItem(iid, random.Int(0, 2));
       }
     };
     PrepareReturningPlayer({level, random.Int(0, Chance(50) ? 100 : 3000), giveItems});
@@ -87,8 +89,10 @@ void Monkey::Begin() {
 
 void Monkey::Watch() {
   Service<StandInHttpClient>().isRecording = true;
+  droppedFrames = random.Int(0, 4);
+  wantsFewMoves = Chance(40);
   Engine::Current().OnFrameEnd.Add(WholeRun(), [this] {
-    secondsPlayed += Game::kFrameSeconds;
+    secondsPlayed += std::min(UnscaledDeltaTime(), kLongestFrame);
     if (!IsBoardInFront() || IsAwaitingMove()) boardBusySince = secondsPlayed;
     const bool isWon = IsIn("GamePlay") && IsLevelWon();
     if (isWon && !wasWon) ++reached["level won"];
@@ -114,7 +118,14 @@ void Monkey::Inspect() {
     reached[fmt::format("sent {}", purchase)] += static_cast<int>(network.Sent(purchase).size());
   }
   network.recorded.clear();
+  if (wantsFewMoves && IsIn("Lobby")) ShortenLevels();
   if (Engine::Current().quitRequested) Relaunch();
+}
+
+// It seldom has the patience to run out of moves, and much of the game lies beyond that.
+void Monkey::ShortenLevels() {
+  wantsFewMoves = false;
+  for (GameInfo_Json& level : NetworkManager::levelInfoList()) level.moves = random.Int(5, 8);
 }
 
 void Monkey::Note(const std::string& deed) {
@@ -139,12 +150,14 @@ std::string Monkey::Describe() const {
 // ---- Moods ----
 
 void Monkey::FoolAround() {
-  for (int deed = random.Int(10, 60); deed > 0; --deed) {
+  for (int deed = random.Int(8, 40); deed > 0; --deed) {
     const int roll = random.Int(0, 100);
     if (Chance(kMischiefPercent)) {
       MakeMischief();
     } else if (Input::Get().wantsText && Chance(50)) {
       TypeSomething();
+    } else if (IsIn("GamePlay") && Globals().isUseInGameItem && Chance(70)) {
+      Tap({"a cell", ScreenPositionOf({random.Int(1, 8), random.Int(1, 8)})});
     } else if (IsBoardInFront() && Chance(35)) {
       TakeTurn();
     } else if (roll < 74) {
@@ -166,7 +179,7 @@ void Monkey::PlayInEarnest() {
   const double end = secondsPlayed + kLongestEarnestPlay;
   bool hasPlayed = false;
   for (int detours = 0; secondsPlayed < end && detours < 25; Pause(0.5f)) {
-    if (IsIn("GamePlay") && hasPlayed && IsLevelOver()) return;
+    if (IsIn("GamePlay") && hasPlayed && IsLevelOver()) return Pause(3);
     if (Chance(1)) MakeMischief();
     if (IsBoardInFront()) {
       hasPlayed |= TakeTurn();
@@ -224,19 +237,24 @@ std::vector<Monkey::Target> Monkey::Targets() const {
   return targets;
 }
 
+// Many buttons have no name of their own, and the levels of the map move about.
+std::string Monkey::Target::Key() const {
+  if (name.starts_with("/Level")) return "/Level";
+  return fmt::format("{} {:.0f} {:.0f}", name, position.x / 100, position.y / 100);
+}
+
 void Monkey::Tap(const Target& target) {
   Note("tap " + target.name);
-  ++tapped[target.name];
+  ++tapped[target.Key()];
   if (target.name == "/Button_Buy") ++reached["paid in the store"];
   game.TapAt(target.position);
   if (Chance(8)) game.TapAt(target.position);
 }
 
-// What it has not tried yet attracts it most. The map's many levels would crowd out all else.
+// What it has not tried yet attracts it most.
 void Monkey::TapSomething() {
   const auto staleness = [this](const Target& target) {
-    const int crowd = target.name.starts_with("/Level") ? 4 : 1;
-    return static_cast<float>(crowd + tapped[target.name]) * random.Float(0, 1);
+    return static_cast<float>(1 + tapped[target.Key()]) * random.Float(0, 1);
   };
   std::map<float, Target> ranked;
   for (Target& target : Targets()) ranked.emplace(staleness(target), std::move(target));
@@ -292,7 +310,10 @@ bool Monkey::TakeTurn() {
 }
 
 void Monkey::Pause(float longest) {
-  game.Run(random.Float(0, longest));
+  for (const double end = secondsPlayed + random.Float(0, longest); secondsPlayed < end;) {
+    game.clock.Advance(droppedFrames * Game::kFrameSeconds);
+    game.Step();
+  }
   Inspect();
 }
 

@@ -33,11 +33,14 @@ class Monkey {
   struct Target {
     std::string name;  // "QuitPopup/Close"
     Vec2 position;
+
+    std::string Key() const;
   };
 
   void Begin();
   void Watch();
   void Inspect();
+  void ShortenLevels();
   void Note(const std::string& deed);
   bool Chance(int percent) { return random.Int(0, 100) < percent; }
 
@@ -68,5 +71,7 @@ class Monkey {
   Tally tapped;
   std::string lastPlace;
   double boardBusySince = 0;
+  int droppedFrames = 0;  // Between two that this phone manages to show.
+  bool wantsFewMoves = false;
   bool wasWon = false;
 };

@@ -11,6 +11,7 @@
 #include "net/network_manager.h"
 #include "net/offline_data_manager.h"
 #include "platform/device.h"
+#include "platform/settings_store.h"
 #include "social/facebook_manager.h"
 #include "store/life_manager.h"
 
@@ -40,6 +41,27 @@ constexpr Goods kGoods[] = {
     {ItemId::kTurtle, "Start Turtle", "Special Turtle", SPECIAL_TURTLE, kStartBooster},
     {ItemId::kThreeMoves, "Start Plus3", "Special 3Move", SPECIAL_MOVE_PLUS_3, kStartBooster},
 };
+
+// Moves and lives exist only on the device, so a purchase whose answers are all lost has been paid
+// for nothing. Its hash is kept, and asking again then repeats that purchase at no further charge.
+// Items need none of this: they are in the stock that the server sends next.
+constexpr std::string_view kUnansweredMovesKey = "UnansweredMovePurchase";
+constexpr std::string_view kUnansweredLivesKey = "UnansweredLifePurchase";
+
+std::string HashKeptUnder(std::string_view key) {
+  SettingsStore& settings = Service<SettingsStore>();
+  std::string hash = settings.GetString(key, NewGuid());
+  settings.SetString(key, hash);
+  settings.Commit();
+  return hash;
+}
+
+void ForgetKeptHash(const std::string& hash) {
+  SettingsStore& settings = Service<SettingsStore>();
+  for (const std::string_view key : {kUnansweredMovesKey, kUnansweredLivesKey}) {
+    if (settings.GetString(key) == hash) settings.DeleteKey(key);
+  }
+}
 
 bool IsBundle(int bundleId) { return bundleId >= 1 && bundleId <= std::ssize(kItemsInBundle); }
 
@@ -75,7 +97,7 @@ void RecordItems(int iid, int bundleId, int coinsSpent) {
 
 void NetworkManager::ItemBuy(int iid, int bundleId, std::string_view buyType, Action onBought,
                              Action onFailed) {
-  itemBuyHash = NewGuid();
+  itemBuyHash = iid == ItemId::kMovePack ? HashKeptUnder(kUnansweredMovesKey) : NewGuid();
   Command command("item_buy");
   command.Set("iid", iid).Set("bundle_id", bundleId).Set("buy_type", buyType);
   if (iid >= ItemId::kPunchGun && iid <= ItemId::kNetGun) {
@@ -92,7 +114,7 @@ void NetworkManager::ItemBuy(int iid, int bundleId, std::string_view buyType, Ac
 }
 
 void NetworkManager::SendLifeBuy(Action onBought, Action onFailed) {
-  heartBuyHash = NewGuid();
+  heartBuyHash = HashKeptUnder(kUnansweredLivesKey);
   const auto spent = [onBought](int coins) {
     FacebookManager::SendAppEventConsumeCoin(coins, "Life", "Life Pack : 5 Lives Items(10)", LIFE);
     LifeManager::Instance()->AddLifeMax();
@@ -113,6 +135,7 @@ void NetworkManager::SpendCoins(const Command& command, std::string& hash, std::
     // The server has seen this hash before, and no purchase is waiting for it.
     const bool isEcho = hash.empty() && reply.Get(0, "result_code", -1) == 0;
     if (!reply.Succeeded() || isEcho) return failed();
+    ForgetKeptHash(hash);
     hash.clear();
     ApplyRiders(reply);
     onSpent(balance - userInfo()->coin);

@@ -9,6 +9,7 @@
 #include "core/game_global_data.h"
 #include "core/game_utils.h"
 #include "core/local_data_manager.h"
+#include "core/progress_keeper.h"
 #include "events/one_clear_booster_info.h"
 #include "events/stm_manger.h"
 #include "lobby/meta_contents_manager.h"
@@ -27,6 +28,7 @@
 namespace {
 
 constexpr std::size_t kReportedGoals = 5;
+constexpr int kCrystalGrade = 4;
 constexpr int kLastTreasureLevel = 5;
 
 bool HasChest(int treasureLevel) { return treasureLevel == 5 || treasureLevel == 10; }
@@ -68,6 +70,8 @@ void ReportFailure(const LevelResult& result) {
 }
 
 void CountMapWin(const LevelResult& result) {
+  const int stars = std::max(ScoreManager::Instance()->TrophyIndex, 1);
+  ProgressKeeper::NoteWin(result.level, Globals().isChallenge ? kCrystalGrade : stars);
   auto& share = ShareTriggers();
   if (result.level == NetworkManager::userInfo()->game_level) {
     share.IncreaseNormalSuccessCount();

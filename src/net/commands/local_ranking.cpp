@@ -4,6 +4,7 @@
 
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
+#include "core/progress_keeper.h"
 #include "net/network_manager.h"
 #include "social/facebook_manager.h"
 
@@ -63,6 +64,7 @@ void NetworkManager::RefreshRankData(int level, int score, int starPoint) {
     if (mirror) CountTrophy(*mirror, starPoint);
   }
   GameDataManager::Instance()->SaveTextFileFromJsonData();
+  ProgressKeeper::ForgetNotedWin();
 }
 
 void NetworkManager::RefreshRankDataTbox(int level, int /*score*/, int /*starPoint*/) {

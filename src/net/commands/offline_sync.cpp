@@ -5,14 +5,17 @@
 
 void NetworkManager::SendOrQueue(const Command& command, EnumOfflineDataType kind,
                                  ReplyCallback onAccepted, std::string_view label) {
-  const auto queue = [kind, params = command.Params()] {
-    OfflineDataManager::Instance()->AddOfflineData(kind, params);
+  const auto queue = OfflineDataManager::Instance();
+  if (!CanSendPlay()) return queue->AddOfflineData(kind, command.Params());
+  const int ticket = queue->KeepUntilAnswered(kind, command.Params());
+  const auto answered = [=](const Reply& reply) {
+    queue->Settle(ticket, reply.Succeeded());
+    if (reply.Succeeded()) onAccepted(reply);
   };
-  if (!CanSendPlay()) return queue();
-  const auto answered = [queue, onAccepted](const Reply& reply) {
-    reply.Succeeded() ? onAccepted(reply) : queue();
-  };
-  Send(command, {this, answered}, {this, queue}, label);
+  // The server cannot tell a repeated use from a second one, so repeating is left to the queue.
+  const int retries = kind == EnumOfflineDataType::item_use ? 0 : retry;
+  SendText(command.Text(), {retries, connectionTimeout, timeout}, {this, answered},
+           {this, [=] { queue->Settle(ticket, false); }}, label);
 }
 
 void NetworkManager::SyncLocalData(Callback<bool> onComplete, Action onFail) {
@@ -24,6 +27,8 @@ void NetworkManager::SyncLocalData(Callback<bool> onComplete, Action onFail) {
   const auto answered = [onComplete, failed](const Reply& reply) {
     reply.AllSucceeded() ? onComplete(true) : failed(kFailureOther);
   };
-  SendText(OfflineDataManager::Instance()->GetOfflineDataToString(),
-           {retry, connectionTimeout, timeout}, {this, answered}, {this, failed}, {});
+  const auto queue = OfflineDataManager::Instance();
+  SendText(queue->GetOfflineDataToString(),
+           {queue->SpendsItems() ? 0 : retry, connectionTimeout, timeout}, {this, answered},
+           {this, failed}, {});
 }

@@ -1,0 +1,81 @@
+#include "core/progress_keeper.h"
+
+#include <algorithm>
+
+#include "core/game_data_manager.h"
+#include "engine/run.h"
+#include "engine/scene.h"
+#include "net/player_state.h"
+#include "platform/files.h"
+#include "platform/settings_store.h"
+#include "ui/theme.h"
+
+namespace {
+
+constexpr std::string_view kNotedWinKey = "UnbookedWin";
+
+struct NotedWin {
+  std::string player;
+  int level = 0;
+  int grade = 0;
+  RECORD_FIELDS(player, level, grade)
+};
+
+std::vector<int> BelongingsOf(const UserInfo_Jons& player) {
+  std::vector<int> counts{player.coin};
+  for (const MyItem_Json& item : player.myItemList) counts.push_back(item.item_cnt);
+  return counts;
+}
+
+}  // namespace
+
+void ProgressKeeper::NoteWin(int level, int grade) {
+  const NotedWin win{PlayerState::userInfo()->br_uid, level, grade};
+  Service<SettingsStore>().SetString(kNotedWinKey, ToJsonText(win));
+}
+
+void ProgressKeeper::ForgetNotedWin() { Service<SettingsStore>().DeleteKey(kNotedWinKey); }
+
+void ProgressKeeper::BookNotedWin() {
+  UserInfo_Jons* player = PlayerState::userInfo();
+  if (!player || !Service<SettingsStore>().HasKey(kNotedWinKey)) return;
+  const auto win = ParseRecord<NotedWin>(Service<SettingsStore>().GetString(kNotedWinKey));
+  if (win && win->player == player->br_uid && win->level <= player->game_level) {
+    player->game_level = std::max(player->game_level, win->level + 1);
+    GameDataManager::Instance()->ADdStarPointToList(win->level - 1, win->grade);
+    GameDataManager::Instance()->SaveTextFileFromJsonData();
+  }
+  ForgetNotedWin();
+}
+
+void ProgressKeeper::OnCreate() { KeepAcrossScenes(*node); }
+
+void ProgressKeeper::OnLateFrame() {
+  SaveChangedBelongings();
+  WarnWhileUnsaved();
+}
+
+// Coins and items change in too many places for each of them to remember to save.
+void ProgressKeeper::SaveChangedBelongings() {
+  const UserInfo_Jons* player = PlayerState::userInfo();
+  if (!player) return;
+  std::vector<int> belongings = BelongingsOf(*player);
+  if (belongings == savedBelongings) return;
+  savedBelongings = std::move(belongings);
+  GameDataManager::Instance()->SaveTextFileFromJsonData();
+}
+
+void ProgressKeeper::WarnWhileUnsaved() {
+  const bool isUnsaved =
+      Service<SettingsStore>().HasCommitFailed() || Service<Files>().HasLastWriteFailed();
+  if (isUnsaved && !warning) {
+    warning = CurrentScene().interface.AddChild("SaveWarning");
+    warning->fillsParent = true;
+    warning->sortingOrder = Layer::kOverlay;
+    Tile(Hue::Red, Outlined("Storage_Cannot_Save", 24))
+        .Pad(20, 10)
+        .Inside(Anchor::kTop, {0, -180})
+        .AddTo(*warning);
+  }
+  if (warning) warning->SetActive(isUnsaved);
+}
