@@ -175,8 +175,8 @@ class Victim {
   }
 
   void ActOnMap() {
-    const int roll = game.device->isOnline ? random.Int(0, 4) : -1;
-    if (roll == 0) {
+    const int roll = game.device->isOnline ? random.Int(0, 5) : -1;
+    if (roll >= 2) {
       wantsCoins = TryTap("CoinUI");
     } else if (roll == 1) {
       NetworkManager::Instance()->ItemBuy(ItemId::kPunchGun, 1, "normal", {}, {});

@@ -77,7 +77,7 @@ void Monkey::Begin() {
     const int level = random.Int(2, Service<StandInServer>().GetWorld().LevelCount() + 1);
     const auto giveItems = [this](UserInfo_Jons& player) {
       for (int iid = ItemId::kPunchGun; iid <= ItemId::kThreeMoves; ++iid) {
-        player.AddItem(iid, random.Int(0, 2));
+        player.AddItem(iid, random.Int(0, 3) - player.ItemCount(iid));
       }
     };
     PrepareReturningPlayer({level, random.Int(0, Chance(50) ? 100 : 3000), giveItems});
@@ -160,6 +160,9 @@ void Monkey::FoolAround() {
       Tap({"a cell", ScreenPositionOf({random.Int(1, 8), random.Int(1, 8)})});
     } else if (IsBoardInFront() && Chance(35)) {
       TakeTurn();
+    } else if (roll < 20 &&
+               TapOneOf({"/NormalButton", "/Button_RefillLives", "ItemShopPopup/Buy"})) {
+      ++reached["tried to spend coins"];
     } else if (roll < 74) {
       TapSomething();
     } else if (roll < 84) {
@@ -179,7 +182,7 @@ void Monkey::PlayInEarnest() {
   const double end = secondsPlayed + kLongestEarnestPlay;
   bool hasPlayed = false;
   for (int detours = 0; secondsPlayed < end && detours < 25; Pause(0.5f)) {
-    if (IsIn("GamePlay") && hasPlayed && IsLevelOver()) return Pause(3);
+    if (IsIn("GamePlay") && hasPlayed && IsLevelOver()) return Pause(6);
     if (Chance(1)) MakeMischief();
     if (IsBoardInFront()) {
       hasPlayed |= TakeTurn();
