@@ -122,7 +122,7 @@ void UIManager::ItemSlot::ShowCount(int count) const {
 void UIManager::ItemSlot::Lock(int level, int owned) const {
   picture->SetActive(false);
   lock->SetActive(true);
-  unlockText->text = fmt::format("Lv {}", level);
+  unlockText->text = Tr("Common_Level_Short", level);
   ShowCount(owned - kUnlockGift);
 }
 

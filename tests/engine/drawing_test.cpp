@@ -148,6 +148,8 @@ TEST_F(Draw, LinesBreakWhereTheLanguageAllows) {
       {"a\n\nb", "a||b|"},
       {"ah bravo !", "ah|bravo !|"},
       {"あいうえおかき。く", "あいうえおか|き。く|"},
+      {"すぐにロケットを発射", "すぐに|ロケットを発射|"},
+      {"太棒了！继续收集星星", "太棒了！|继续收集星星|"},
       {"별을 모으세요 지금", "별을 모으세요|지금|"},
       {"bad\xff\xe3", "bad??|"},
       {"<color=#ff0000>red</color>", "red|"}};

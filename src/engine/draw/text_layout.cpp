@@ -10,6 +10,8 @@ constexpr std::u32string_view kNeverStartsALine =
 constexpr std::u32string_view kNeverEndsALine = U"（「『【〈《“‘(";
 // French sets these off with a space, and still they belong to the word before.
 constexpr std::u32string_view kSpacedPunctuation = U"!?:;»%";
+constexpr std::u32string_view kEndsAClause = U"、。，：；？！…";
+constexpr std::u32string_view kPolitePrefixes = U"おご";
 
 bool IsAmong(char32_t character, std::u32string_view set) {
   return set.find(character) != set.npos;
@@ -28,6 +30,15 @@ bool MayBreakBetween(char32_t before, char32_t after) {
   if (IsAmong(after, kNeverStartsALine) || IsAmong(before, kNeverEndsALine)) return false;
   if (before == U'-') return after < U'0' || after > U'9';
   return IsWrittenWithoutSpaces(before) || IsWrittenWithoutSpaces(after);
+}
+
+bool IsHiragana(char32_t c) { return c >= 0x3041 && c < 0x30A0; }
+
+// Japanese and Chinese may break inside a word, but short centred texts read far better when they
+// do not. Punctuation ends a phrase, and in Japanese so do the particles and endings in hiragana.
+bool IsBetweenPhrases(char32_t before, char32_t after) {
+  if (IsSpace(before) || before == U'-' || IsAmong(before, kEndsAClause)) return true;
+  return IsHiragana(before) && !IsHiragana(after) && !IsAmong(before, kPolitePrefixes);
 }
 
 char32_t TakeCharacter(std::string_view& utf8) {
@@ -103,6 +114,7 @@ std::vector<TextLine> BreakLines(std::span<const Letter> letters, float width, b
   std::vector<TextLine> lines;
   std::size_t first = 0;
   std::size_t lastChance = 0;
+  std::size_t lastPhrase = 0;
   float used = 0;
   for (std::size_t i = 0; i < letters.size(); ++i) {
     const char32_t character = letters[i].character;
@@ -112,11 +124,15 @@ std::vector<TextLine> BreakLines(std::span<const Letter> letters, float width, b
       used = 0;
       continue;
     }
-    if (i > first && MayBreakBetween(letters[i - 1].character, character)) lastChance = i;
+    if (i > first && MayBreakBetween(letters[i - 1].character, character)) {
+      lastChance = i;
+      if (IsBetweenPhrases(letters[i - 1].character, character)) lastPhrase = i;
+    }
     used += letters[i].glyph.advance;
     if (used <= width || IsSpace(character)) continue;
 
-    const std::size_t next = lastChance > first ? lastChance : (splitWords ? i : first);
+    std::size_t next = lastPhrase > first ? lastPhrase : lastChance;
+    if (next <= first) next = splitWords ? i : first;
     if (next == first) continue;
     std::size_t end = next;
     while (end > first && IsSpace(letters[end - 1].character)) --end;

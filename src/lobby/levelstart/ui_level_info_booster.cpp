@@ -125,7 +125,7 @@ void UILevelInfoBooster::Draw() {
   tile.Show(isLocked ? Hue::Grey : Hue::Blue, isChosen);
   goIcon->SetActive(!isLocked);
   goLocked->SetActive(isLocked);
-  if (isLocked) lockText->text = fmt::format("Lv {}", CatalogueEntry(booster.iid)->unlock_level);
+  if (isLocked) lockText->text = Tr("Common_Level_Short", CatalogueEntry(booster.iid)->unlock_level);
   goRemainCount->SetActive(showsStock && count > 0);
   txtRemainCount->text = std::to_string(count);
   goAddItem->SetActive(showsStock && count <= 0 && !isLocked);
