@@ -32,9 +32,6 @@ float ShareOfGold(int points) {
   return gold == 0 ? 0 : static_cast<float>(points) / static_cast<float>(gold);
 }
 
-// However few points a star takes, it does not hang over the end of the bar.
-float PlaceOfStar(int points) { return std::clamp(ShareOfGold(points), 0.05f, 1.f); }
-
 Widget LitStar() {
   return Icon("icons/star", kStarSize + 6)
       .Named("Lit")
@@ -91,7 +88,13 @@ Widget ScoreManager::BuildBar(float width) {
 }
 
 Widget ScoreManager::BuildCounter() {
-  return Stack(Tag({}, Hue::Orange).FontSize(36).Height(60).MinSize(190, 0).Named("Score").As(defaultFrame).As(scoreText),
+  return Stack(Tag({}, Hue::Orange)
+                   .FontSize(36)
+                   .Height(60)
+                   .MinSize(190, 0)
+                   .Named("Score")
+                   .As(defaultFrame)
+                   .As(scoreText),
                Tag("Ingame_CrystalChallenge", Hue::Blue).MaxWidth(400).As(crystalFrame).Hidden());
 }
 
@@ -119,8 +122,8 @@ void ScoreManager::ResetBar() {
   defaultFrame->SetActive(!Globals().isChallenge);
   crystalFrame->SetActive(Globals().isChallenge);
   for (const Ref<Node>& lit : starFx) lit->SetActive(false);
-  stars[0]->anchor.x = PlaceOfStar(Globals().star_point_1) * kFillAtGold;
-  stars[1]->anchor.x = PlaceOfStar(Globals().star_point_2) * kFillAtGold;
+  stars[0]->anchor.x = Clamp01(ShareOfGold(Globals().star_point_1)) * kFillAtGold;
+  stars[1]->anchor.x = Clamp01(ShareOfGold(Globals().star_point_2)) * kFillAtGold;
   fillImage->value = 0;
 }
 
