@@ -25,14 +25,17 @@ foreach(suite IN LISTS suites)
   endforeach()
 endforeach()
 
-file(GLOB languages CONFIGURE_DEPENDS RELATIVE "${PROJECT_SOURCE_DIR}/assets/texts"
+foreach(shard RANGE 3)
+  add_test(NAME gallery.${shard}
+           COMMAND gallery --out "${PROJECT_BINARY_DIR}/gallery/${shard}" --shards 4 --shard ${shard})
+endforeach()
+
+# Pictures are slow to draw under the sanitizers, so the translations go without.
+file(GLOB translations CONFIGURE_DEPENDS RELATIVE "${PROJECT_SOURCE_DIR}/assets/texts"
      "${PROJECT_SOURCE_DIR}/assets/texts/*")
-foreach(language IN LISTS languages)
-  foreach(shard RANGE 3)
-    add_test(NAME gallery.${language}.${shard}
-             COMMAND gallery --language ${language} --shards 4 --shard ${shard}
-                     --out "${PROJECT_BINARY_DIR}/gallery/${language}/${shard}")
-  endforeach()
+list(REMOVE_ITEM translations en)
+foreach(language IN LISTS translations)
+  add_test(NAME gallery.${language} COMMAND gallery --language ${language} --check-only)
 endforeach()
 
 foreach(seed RANGE 1 2)

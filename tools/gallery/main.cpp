@@ -25,12 +25,15 @@ constexpr int kSheetColumns = 4;
 constexpr int kSheetRows = 2;
 constexpr float kSheetScale = 0.6f;
 constexpr int kSheetGap = 8;
+// Problems come to light while drawing, but at any size, and a tiny picture costs next to nothing.
+constexpr float kCheckingScale = 0.05f;
 
 struct Options {
   fs::path out = "gallery";
   std::string language = "en";
   std::vector<std::string> only;
   bool isLong = false;
+  bool checksOnly = false;
   int shard = 0;
   int shards = 1;
 };
@@ -79,7 +82,7 @@ Picture Photograph(const Exhibit& exhibit, const Options& options,
   } catch (const std::exception& error) {
     problems.emplace_back(error.what());
   }
-  Picture picture = TakeScreenshot();
+  Picture picture = TakeScreenshot(options.checksOnly ? kCheckingScale : 1);
   CheckDialogsFit(problems);
   for (const std::string& key : LocaleManager::Instance()->TakeMissingKeys()) {
     problems.push_back(fmt::format("missing text in {}: {}", options.language, key));
@@ -122,15 +125,16 @@ bool Run(const Options& options) {
     isSound &= saved;
   };
 
-  fs::create_directories(options.out);
+  if (!options.checksOnly) fs::create_directories(options.out);
   std::vector<Picture> thumbnails;
   int sheets = 0;
   for (const Exhibit& exhibit : exhibits) {
     std::vector<std::string> problems;
     const Picture picture = Photograph(exhibit, options, problems);
-    save(picture, exhibit.name);
+    options.checksOnly ? fmt::print("{}\n", exhibit.name) : save(picture, exhibit.name);
     for (const std::string& problem : problems) fmt::print("  PROBLEM {}\n", problem);
     isSound &= problems.empty();
+    if (options.checksOnly) continue;
     thumbnails.push_back(picture.Shrunk(static_cast<int>(picture.Width() * kSheetScale),
                                         static_cast<int>(picture.Height() * kSheetScale)));
     if (thumbnails.size() == kSheetColumns * kSheetRows || &exhibit == &exhibits.back()) {
@@ -157,6 +161,7 @@ int main(int argc, char** argv) try {
   app.add_option("--only", options.only, "Only exhibits with one of these in their name")
       ->delimiter(',');
   app.add_flag("--long", options.isLong, "On a long screen");
+  app.add_flag("--check-only", options.checksOnly, "Look for problems, and save no pictures");
   app.add_option("--shards", options.shards, "Share the exhibits among this many runs")
       ->check(CLI::PositiveNumber);
   app.add_option("--shard", options.shard, "Which of those runs this is, from 0");
