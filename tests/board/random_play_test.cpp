@@ -1,4 +1,5 @@
-// Whatever is swapped, on whatever board, the turn ends and leaves the board in order.
+// Whatever is swapped and whichever item is used, on whatever board, the turn ends and leaves the
+// board in order.
 
 #include <gtest/gtest.h>
 
@@ -9,10 +10,15 @@
 #include "board/global_data_manager.h"
 #include "board/object_utils.h"
 #include "cascade/create_manager.h"
+#include "core/game_global_data.h"
 #include "engine/random.h"
 #include "engine/timer.h"
+#include "net/records/user_records.h"
+#include "play/game_manager.h"
 #include "play/goal_manager.h"
 #include "play/goal_slot.h"
+#include "play/input_manager.h"
+#include "play/timeline_manager.h"
 #include "support/play.h"
 
 namespace {
@@ -146,6 +152,30 @@ constexpr Layout kLayouts[] = {
       s . . . . . .
       . . 2 2 1 . .
       . . . . . . s)"},
+    {"TwoBoards", R"(drops R Y G B
+      goals red 12
+      board
+      .  .  .  .  .  .  .
+      .  .> .* .  .  .1 .
+      f  .  .  .  .  .  G!
+      .  .  .  .  .  .  .
+      j  b1 b2 .  n1 g1 g2
+      next
+      goals red 9999 jack 99 pocket
+      board
+      .  .  .  .  .  .  .
+      .  .+ .* .  .1 .2 .
+      f  .  .  .  .  .  B!
+      .  .  .  p1 .  .  .
+      j  c1 c2 .  n1 g1 g2
+      _  w3 w3 w3 w3 w3 _
+      floor
+      . . . . . . .
+      . . . . . . .
+      . . . . . . .
+      2 . . . . . 2
+      . . . . . . .
+      2 . . . . . 2)"},
 };
 
 bool IsSwappable(DataPos cell) {
@@ -212,7 +242,9 @@ void ExpectNothingLeftOver() {
     EXPECT_TRUE(block->IdleObj->IsActive() || block->BlockFXObject->IsActive());
   }
   for (const Ref<Node>& node : BlockPool().SpawnedNodes()) {
-    if (auto* block = node->Get<HexaObject>()) EXPECT_EQ(BlockAt(block->Cell()), block);
+    auto* block = node->Get<HexaObject>();
+    if (block && node->Parent() == &CreateManager::Instance()->LiveBlocks())
+      EXPECT_EQ(BlockAt(block->Cell()), block);
   }
   for (Pool* pool : {&SpecialEffectPool(), &CollectEffectPool(), &GameEffectPool()}) {
     for (const Ref<Node>& effect : pool->SpawnedNodes())
@@ -233,8 +265,58 @@ void ExpectGoalsAddUp(const PlayedLevel& game) {
   }
 }
 
+template <class List>
+auto PickFrom(const List& list, Random& player) {
+  return list.at(player.Int(0, static_cast<int>(list.size())));
+}
+
+// These two answer what they did.
+std::string SwapAtRandom(PlayedLevel& game, Random& player, bool prefersPairs) {
+  auto legal = LegalSwaps();
+  if (prefersPairs && std::ranges::any_of(legal, IsPair)) std::erase_if(legal, std::not_fn(IsPair));
+  const auto [from, to] = PickFrom(legal, player);
+  game.Swipe(from, to);
+  return fmt::format("swap {},{} to {},{}", from.x, from.y, to.x, to.y);
+}
+
+std::string UseItemAtRandom(PlayedLevel& game, Random& player) {
+  const int item = PickFrom(
+      std::array{ItemId::kPunchGun, ItemId::kSandShovel, ItemId::kCrossDart, ItemId::kNetGun},
+      player);
+  const bool isShovel = item == ItemId::kSandShovel;
+  game.Arm(item);
+
+  // Plain pieces are the least likely to go wrong, so the others get three chances each.
+  std::vector<DataPos> targets;
+  for (const Ref<HexaObject>& block : CreateManager::BlocksByRow()) {
+    if (isShovel ? InputManager::CanShovel(*block) : InputManager::IsAbleToUseItem(*block))
+      targets.insert(targets.end(), block->hexaObjectAttribute.IsBare(BlockType::Normal) ? 1 : 3,
+                     block->Cell());
+  }
+  for (const Ref<HexaObject>& placeholder : CreateManager::Instance()->fakeBlocks)
+    targets.insert(targets.end(), 3, placeholder->Cell());
+
+  std::string done = fmt::format("item {}", item);
+  for (int touch = 0; touch < (isShovel ? 2 : 1); ++touch) {
+    const DataPos cell = PickFrom(targets, player);
+    std::erase(targets, cell);
+    game.TapCell(cell);
+    done += fmt::format(" on {},{}", cell.x, cell.y);
+  }
+  return done;
+}
+
+// Otherwise a quick player could swap in the middle of the last turn.
+void ExpectStillWhileInputIsOpen() {
+  if (!TimelineManager::Instance()->Is(EventType::ReadyInput) || testing::Test::HasFailure())
+    return;
+  EXPECT_FALSE(Globals().isDropStart);
+  EXPECT_FALSE(Globals().isAllObastacleEnd);
+  EXPECT_EQ(GameManager::Instance()->specialBlockCount, 0);
+}
+
 // Answers the last board and the score.
-std::string PlayAtRandom(const Layout& layout, int seed, int swaps) {
+std::string PlayAtRandom(const Layout& layout, int seed, int turns) {
   auto game = Play(Board(std::string("moves 99\n") + layout.text), Seed(seed));
   Random player(seed);
   // Every other game runs on a machine that stutters.
@@ -242,19 +324,20 @@ std::string PlayAtRandom(const Layout& layout, int seed, int swaps) {
     EveryFrame(WholeRun(),
                [&] { game.clock.Advance(player.Int(0, 4) == 0 ? player.Float(0, 0.15f) : 0); });
   }
-  for (int swap = 0; swap < swaps && !IsLevelOver() && !testing::Test::HasFailure(); ++swap) {
-    auto legal = LegalSwaps();
-    // Every third player never passes up a pair of specials.
-    if (seed % 3 == 1 && std::ranges::any_of(legal, IsPair))
-      std::erase_if(legal, std::not_fn(IsPair));
-    const auto [from, to] = legal.at(player.Int(0, static_cast<int>(legal.size())));
+  EveryFrame(WholeRun(), ExpectStillWhileInputIsOpen);
+  for (int turn = 0; turn < turns && !IsLevelOver() && !testing::Test::HasFailure(); ++turn) {
     const std::string before = game.Grid();
     const int moves = game.MovesLeft();
-    game.Swipe(from, to).UntilAtRest();
+    const bool usesItem = player.Int(0, 3) == 0;
+    // Every third player never passes up a pair of specials.
+    const std::string done =
+        usesItem ? UseItemAtRandom(game, player) : SwapAtRandom(game, player, seed % 3 == 1);
+    SCOPED_TRACE(fmt::format("seed {} turn {}: {}\n{}", seed, turn, done, before));
+    EXPECT_NO_THROW(game.UntilAtRest());
 
-    SCOPED_TRACE(fmt::format("seed {} swap {}: {},{} to {},{}\n{}\n{}", seed, swap, from.x, from.y,
-                             to.x, to.y, before, game.Grid()));
-    EXPECT_EQ(game.MovesLeft(), moves - 1);
+    SCOPED_TRACE(game.Grid());
+    EXPECT_EQ(game.MovesLeft(), usesItem ? moves : moves - 1);
+    EXPECT_FALSE(Globals().isUseInGameItem);
     for (const DataPos cell : kCellsByRow) ExpectInOrder(cell);
   }
   SCOPED_TRACE(fmt::format("seed {}", seed));
