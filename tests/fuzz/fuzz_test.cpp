@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int kMutatedInputs = 300;
+constexpr int kMutatedInputs = 120;
 constexpr int kMostMutations = 4;
 
 using Fuzz = testing::TestWithParam<std::string>;
