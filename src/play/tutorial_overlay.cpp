@@ -30,7 +30,7 @@ struct PanelPlace {
   Vec2 panel;
   Vec2 skip;
 };
-constexpr PanelPlace kUpper{{0, 428}, {278, 612}};
+constexpr PanelPlace kUpper{{0, 428}, {232, 612}};
 constexpr PanelPlace kLower{{0, -544}, {-229, 412}};
 // In world units.
 constexpr float kLeftCorner = -2;

@@ -5,6 +5,7 @@
 #include "ingame/quit_popup.h"
 #include "level_under_way.h"
 #include "play/game_manager.h"
+#include "play/game_play.h"
 #include "play/score_manager.h"
 
 using testing::ElementsAre;
@@ -124,6 +125,13 @@ TEST_F(Continue, IsFreeOnEarlyLevelsAndOnceAfterThem) {
   game.Tap("NormalButton");
   EXPECT_TRUE(POPUP_DEFINE::IsContain(POPUP_DEFINE::POPUP_COINSHOP));
   EXPECT_THAT(Wire().Sent("item_buy"), IsEmpty());
+}
+
+TEST_F(Continue, TheGoalsMakeWayForTheCoinCounterAndComeBack) {
+  PlayUntil(kRunsOut, "ComtinuePopup");
+  EXPECT_EQ(GamePlay::Instance()->TopUIObject->alpha, 0);
+  game.Tap("FreeButton").Run(2);
+  EXPECT_EQ(GamePlay::Instance()->TopUIObject->alpha, 1);
 }
 
 TEST(GoalSummary, AlmostThereIsATenthRoundedToEven) {
