@@ -198,13 +198,16 @@ void Window::FollowTextInput() {
 }
 
 void Window::Present() {
-  const bool unseen = SDL_GetWindowFlags(window.get()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
-  if (!unseen && !viewport.IsEmpty()) {
-    surface.Clear(kEmptyScreenColor);
-    renderer.Draw(Engine::Current().Root(), viewport);
-    SDL_RenderPresent(device.get());
-  }
+  Draw();
   WaitForNextFrame();
+}
+
+void Window::Draw() {
+  const bool unseen = SDL_GetWindowFlags(window.get()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
+  if (unseen || viewport.IsEmpty()) return;
+  surface.Clear(kEmptyScreenColor);
+  renderer.Draw(Engine::Current().Root(), viewport);
+  SDL_RenderPresent(device.get());
 }
 
 void Window::WaitForNextFrame() {

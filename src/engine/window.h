@@ -27,6 +27,11 @@ class Window {
   void PumpEvents();
   // Draws unless minimised, and waits until the next frame is due.
   void Present();
+  // The first half of that.
+  void Draw();
+
+  // For measuring what the window costs without the game.
+  SDL_Renderer* Device() const { return device.get(); }
 
  private:
   // Keeps SDL's video running.

@@ -57,7 +57,7 @@ void Game::Launch() {
                            .isDevelopment = options.isDevelopment,
                            .seed = options.seed,
                            .screenSize = options.screenSize},
-      Application::Surroundings{clock, device, std::make_shared<CurlHttpClient>(), audio});
+      Application::Surroundings{clock, device, std::make_shared<CurlHttpClient>(), options.speakers ? options.speakers : audio});
 }
 
 Game& Game::Boot() {
@@ -73,10 +73,12 @@ Game& Game::Load(std::string_view sceneName) {
 Game& Game::Step(int frames) {
   for (int frame = 0; frame < frames; ++frame) {
     clock.Advance(kFrameSeconds);
-    application->engine.RunFrame();
+    RunFrame();
   }
   return *this;
 }
+
+void Game::RunFrame() { application->engine.RunFrame(); }
 
 Game& Game::Run(double seconds) {
   return Step(static_cast<int>(std::lround(seconds / kFrameSeconds)));

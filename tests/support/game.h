@@ -28,6 +28,8 @@ struct GameOptions {
   Configuration configuration;
   // A temporary folder when empty.
   std::filesystem::path dataFolder;
+  // Takes the place of `Game::audio`.
+  std::shared_ptr<Audio> speakers;
 };
 
 class Game {
@@ -93,6 +95,10 @@ class Game {
   const std::shared_ptr<HeadlessDevice> device = std::make_shared<HeadlessDevice>();
   // What this run has played.
   std::shared_ptr<RecordingAudio> audio;
+
+ protected:
+  // Every frame goes through here, for a game that wants to draw or time it.
+  virtual void RunFrame();
 
  private:
   void Launch();

@@ -2,6 +2,8 @@
 
 #include <SDL.h>
 #include <SDL_mixer.h>
+#include <fcntl.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cmath>
@@ -35,20 +37,44 @@ void Limit(void* /*unused*/, Uint8* stream, int bytes) {
   }
 }
 
+// The system's sound libraries tell the terminal of every device that they try and do not find.
+class HushedTerminal {
+ public:
+  HushedTerminal() {
+    const int nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
+    if (terminal >= 0) dup2(nowhere, STDERR_FILENO);
+    close(nowhere);
+  }
+  HushedTerminal(const HushedTerminal&) = delete;
+  HushedTerminal& operator=(const HushedTerminal&) = delete;
+  ~HushedTerminal() {
+    dup2(terminal, STDERR_FILENO);
+    close(terminal);
+  }
+
+ private:
+  int terminal = dup(STDERR_FILENO);
+};
+
+bool OpenDevice() {
+  const HushedTerminal hush;
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
+  if (Mix_OpenAudioDevice(kSampleRate, AUDIO_F32SYS, 1, kBufferSamples, nullptr, 0) == 0) return true;
+  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  return false;
+}
+
 }  // namespace
 
 std::shared_ptr<MixerAudio> MixerAudio::Open() {
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
-    if (Mix_OpenAudioDevice(kSampleRate, AUDIO_F32SYS, 1, kBufferSamples, nullptr, 0) == 0) {
-      Mix_AllocateChannels(kChannels);
-      Mix_ReserveChannels(kMusicChannels);
-      Mix_SetPostMix(Limit, nullptr);
-      return std::shared_ptr<MixerAudio>(new MixerAudio);
-    }
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  if (!OpenDevice()) {
+    LogInfo("[Audio] No sound: {}", SDL_GetError());
+    return nullptr;
   }
-  LogInfo("[Audio] No sound: {}", SDL_GetError());
-  return nullptr;
+  Mix_AllocateChannels(kChannels);
+  Mix_ReserveChannels(kMusicChannels);
+  Mix_SetPostMix(Limit, nullptr);
+  return std::shared_ptr<MixerAudio>(new MixerAudio);
 }
 
 MixerAudio::~MixerAudio() {
@@ -91,6 +117,7 @@ bool MixerAudio::TryToStart(const Request& request) {
   const std::vector<float>* samples = store.Find(request.name);
   if (!samples) return false;
   if (!MakeRoomFor(request)) return true;
+  if (request.recipe->IsTune()) ForgetOtherTunes(request);
 
   Mix_Chunk*& chunk = chunks[request.recipe];
   if (!chunk) {
@@ -104,6 +131,17 @@ bool MixerAudio::TryToStart(const Request& request) {
   Mix_Volume(channel, MIX_MAX_VOLUME);  // A fade that was cut short leaves it lower.
   channels[channel] = request;
   return true;
+}
+
+void MixerAudio::ForgetOtherTunes(const Request& kept) {
+  std::erase_if(chunks, [&](const auto& entry) {
+    const auto& [recipe, chunk] = entry;
+    const bool goes = recipe->IsTune() && recipe != kept.recipe;
+    // This also halts a channel that still plays it.
+    if (goes) Mix_FreeChunk(chunk);
+    return goes;
+  });
+  store.ForgetOtherTunes(kept.name);
 }
 
 bool MixerAudio::MakeRoomFor(const Request& request) {

@@ -40,6 +40,7 @@ class MixerAudio final : public Audio {
   MixerAudio() = default;
 
   bool TryToStart(const Request& request);
+  void ForgetOtherTunes(const Request& kept);
   bool MakeRoomFor(const Request& request);
   bool Sounds(int channel, const Recipe* recipe) const;
   template <class Test>

@@ -19,6 +19,8 @@ struct Recipe {
   // Throws std::runtime_error, naming the word that it cannot read.
   static Recipe Parse(std::string_view text);
 
+  bool IsTune() const { return isMusic && loops; }
+
   std::vector<Note> notes;
   float seconds = 0;  // Until the last note ends, or the loop comes round.
   bool isMusic = false;

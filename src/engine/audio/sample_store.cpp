@@ -11,18 +11,36 @@ SampleStore::SampleStore(SoundBook& book) {
   worker = std::jthread([this](const std::stop_token& stop) { Work(stop); });
 }
 
+SampleStore::~SampleStore() {
+  worker.request_stop();
+  news.release();
+}
+
 const std::vector<float>* SampleStore::Find(std::string_view name) {
   const auto found = entries.find(name);
   if (found == entries.end()) return nullptr;
   Entry& entry = found->second;
-  entry.wanted = true;
+  if (!entry.wanted.exchange(true)) news.release();
   return entry.ready ? &entry.samples : nullptr;
 }
 
+void SampleStore::ForgetOtherTunes(std::string_view kept) {
+  for (auto& [name, entry] : entries) {
+    if (name == kept || !entry.recipe.IsTune() || !entry.ready) continue;
+    entry.samples = std::vector<float>();
+    entry.wanted = false;
+    entry.ready = false;
+  }
+}
+
 void SampleStore::Work(const std::stop_token& stop) {
-  while (Entry* entry = stop.stop_requested() ? nullptr : NextToMake()) {
-    entry->samples = Synthesise(entry->recipe);
-    entry->ready = true;
+  while (!stop.stop_requested()) {
+    if (Entry* entry = NextToMake()) {
+      entry->samples = Synthesise(entry->recipe);
+      entry->ready = true;
+    } else {
+      news.acquire();
+    }
   }
 }
 
@@ -33,7 +51,8 @@ SampleStore::Entry* SampleStore::NextToMake() {
   };
   Entry* next = nullptr;
   for (auto& [name, entry] : entries) {
-    if (!entry.ready && (!next || rank(entry) < rank(*next))) next = &entry;
+    if (entry.ready || (entry.recipe.IsTune() && !entry.wanted)) continue;
+    if (!next || rank(entry) < rank(*next)) next = &entry;
   }
   return next;
 }

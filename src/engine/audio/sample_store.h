@@ -1,9 +1,11 @@
-// Synthesises every sound on a thread of its own, so that no frame waits for one. Whatever is asked
-// for goes to the front of the queue.
+// Synthesises sounds on a thread of its own, so that no frame waits for one. Effects are all made
+// ahead, and whatever is asked for goes to the front of the queue. A tune is as large as fifty
+// effects, so it is made only when asked for.
 #pragma once
 
 #include <atomic>
 #include <map>
+#include <semaphore>
 #include <string>
 #include <string_view>
 #include <thread>
@@ -14,9 +16,12 @@
 class SampleStore {
  public:
   explicit SampleStore(SoundBook& book);
+  ~SampleStore();
 
-  // Null until the sound is ready, and for an unknown name. The samples last as long as the store.
+  // Null until the sound is ready, and for an unknown name. The samples last until forgotten.
   const std::vector<float>* Find(std::string_view name);
+  // Frees every tune that is ready, except this one.
+  void ForgetOtherTunes(std::string_view kept);
 
  private:
   struct Entry {
@@ -30,5 +35,6 @@ class SampleStore {
   Entry* NextToMake();
 
   std::map<std::string, Entry, std::less<>> entries;
+  std::counting_semaphore<> news{0};
   std::jthread worker;
 };

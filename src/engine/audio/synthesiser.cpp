@@ -132,14 +132,20 @@ void AddNote(const Recipe::Note& note, std::span<float> samples) {
 void Reverberate(std::vector<float>& samples, float amount) {
   constexpr std::array<std::size_t, 6> kDelays{1217, 1493, 1789, 2053, 2399, 2741};
   constexpr float kFeedback = 0.62f, kDulling = 0.4f;
-  const std::vector<float> dry = samples;
-  for (const std::size_t delay : kDelays) {
-    std::vector<float> line(delay);
+  struct Loop {
+    std::vector<float> line;
+    std::size_t at = 0;
     float echo = 0;
-    for (std::size_t i = 0, at = 0; i < dry.size(); ++i, at = at + 1 == delay ? 0 : at + 1) {
+  };
+  std::vector<Loop> loops;
+  for (const std::size_t delay : kDelays) loops.push_back({std::vector<float>(delay)});
+  for (float& sample : samples) {
+    const float dry = sample;
+    for (auto& [line, at, echo] : loops) {
       echo += (line[at] - echo) * (1 - kDulling);
-      line[at] = dry[i] + echo * kFeedback;
-      samples[i] += echo * amount / 3;
+      line[at] = dry + echo * kFeedback;
+      sample += echo * amount / 3;
+      if (++at == line.size()) at = 0;
     }
   }
 }

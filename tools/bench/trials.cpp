@@ -1,0 +1,175 @@
+#include "trials.h"
+
+#include <SDL.h>
+
+#include <cstdlib>
+#include <fstream>
+
+#include "cascade/move_manager.h"
+#include "core/game_data_manager.h"
+#include "core/game_global_data.h"
+#include "engine/audio/mixer_audio.h"
+#include "engine/window.h"
+#include "platform/curl_http_client.h"
+#include "support/auto_player.h"
+#include "support/play.h"
+#include "support/start.h"
+#include "support/wayfinder.h"
+
+namespace {
+
+constexpr int kTimedLevel = 45;
+
+constexpr std::string_view kBusyBoard = R"(
+  R* .  .  G- .  .  B| .  Y*
+  .  .  Y> .  .  .  .  .  .
+  .  B- .  .  R* .  .  G> .
+  .  .  .  .  .  .  Y| .  .
+  G| .  .  .  @  @  .  .  R-
+  .  .  R> .  .  .  .  .  .
+  .  Y- .  .  B* .  .  R| .
+  .  .  .  .  .  .  B> .  .
+  B* .  .  R| .  .  Y- .  G*
+  drops R Y G B)";
+
+// Draws every frame as soon as the last is done, and keeps how long each took.
+class TimedGame : public Game {
+ public:
+  std::vector<Took> frames;
+  bool draws = true;
+
+ private:
+  void RunFrame() override {
+    const Stopwatch stopwatch;
+    if (draws) window.PumpEvents();
+    Game::RunFrame();
+    if (draws) window.Draw();
+    frames.push_back(stopwatch.Read());
+  }
+
+  Window window{"Bench"};
+};
+
+// Hours of play cannot be painted pixel by pixel in software. So it draws ten frames a second, and
+// most of them through a pinhole: every texture is made and kept as usual, but little is painted.
+class SittingGame : public Game {
+ public:
+  SittingGame() : Game({.speakers = MixerAudio::Open()}) {}
+
+ private:
+  void RunFrame() override {
+    constexpr int kDrawnEvery = 6, kPaintedEvery = 3600;
+    constexpr SDL_Rect kPinhole{0, 0, 1, 1};
+    Game::RunFrame();
+    if (FrameCount() % kDrawnEvery != 0) return;
+    window.PumpEvents();
+    SDL_RenderSetViewport(window.Device(), FrameCount() % kPaintedEvery == 0 ? nullptr : &kPinhole);
+    window.Draw();
+  }
+
+  Window window{"Bench"};
+};
+
+std::vector<Took> Cascade(bool draws) {
+  TimedGame game;
+  game.draws = draws;
+  InstallLevel(Board(kBusyBoard), false);
+  WaitForRest(game.Load("GamePlay"));
+  game.frames.clear();
+  WaitForRest(game.Drag(ScreenPositionOf({4, 4}), ScreenPositionOf({5, 4}), 1));
+  return game.frames;
+}
+
+// The shipped levels over and over.
+void LengthenMap(int levelCount) {
+  std::vector<GameInfo_Json>& levels = GameDataManager::LevelData()->gameRankList;
+  for (std::size_t copied = 0; std::ssize(levels) < levelCount; ++copied) {
+    GameInfo_Json level = levels[copied];
+    level.gid = static_cast<int>(levels.size()) + 1;
+    levels.push_back(std::move(level));
+  }
+  GameDataManager::Instance()->SetOffLineMaxLevel(levelCount);
+}
+
+// With as many moves as it takes.
+void Win(Game& game) {
+  while (PlayOneTurn(game)) {
+    int& moves = MoveManager::Instance()->moveCount;
+    if (!IsLevelOver()) moves = std::max(moves, 2);
+  }
+}
+
+Megabytes Memory() {
+  Megabytes memory;
+  std::ifstream status("/proc/self/status");
+  for (std::string word; status >> word;) {
+    if (word == "VmRSS:") status >> memory.resident;
+    if (word == "VmHWM:") status >> memory.peak;
+  }
+  return {memory.resident / 1024, memory.peak / 1024};
+}
+
+}  // namespace
+
+std::vector<Took> TitleFirstFrame() {
+  const TemporaryFolder folder;
+  const Stopwatch stopwatch;
+  Window window("Bench");
+  const SystemClock clock;
+  Application application({.dataFolder = folder.Path(), .screenSize = window.ScreenShape()},
+                          {.clock = clock,
+                           .device = std::make_shared<HeadlessDevice>(),
+                           .web = std::make_shared<CurlHttpClient>(),
+                           .audio = MixerAudio::Open()});
+  window.SetIcon("app/icon");
+  for (application.Boot();; window.Present()) {
+    window.PumpEvents();
+    application.engine.RunFrame();
+    if (CurrentScene().name == "Login") break;
+  }
+  window.Draw();
+  return {stopwatch.Read()};
+}
+
+std::vector<Took> CascadeFrames() { return Cascade(true); }
+std::vector<Took> CascadeLogic() { return Cascade(false); }
+
+std::vector<Took> LevelFrames() {
+  TimedGame game;
+  ReturnToMap(StartAsReturningPlayer(game, {.level = kTimedLevel}));
+  game.frames.clear();
+  GoOnTo(game, kTimedLevel);
+  Win(game);
+  game.UntilShown("LevelClearPopup/Button_Next").Run(2);
+  return game.frames;
+}
+
+std::vector<Took> OpenLobby(int levelCount) {
+  // The same page of the map's five lands, however long it is.
+  constexpr int kLevelsOfAllLands = 75, kLevelInThem = 5;
+  TimedGame game;
+  game.draws = false;
+  StartAsReturningPlayer(game, {.level = levelCount / kLevelsOfAllLands * kLevelsOfAllLands + kLevelInThem});
+  LengthenMap(levelCount);
+  ReturnToMap(game.Load("Lobby"));
+  game.draws = true;
+  const Stopwatch stopwatch;
+  game.Load("Lobby").Step(2);
+  return {stopwatch.Read()};
+}
+
+std::vector<Megabytes> LongSitting(int levelCount) {
+  setenv("SDL_VIDEODRIVER", "dummy", 1);
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  SittingGame game;
+  StartAsNewPlayer(game);
+  LengthenMap(levelCount + 1);
+  std::vector<Megabytes> afterEach;
+  for (int level = 1; level <= levelCount; ++level) {
+    if (level > 1) GoOnTo(game, level);
+    Win(game);
+    ReturnToMap(game);
+    afterEach.push_back(Memory());
+  }
+  return afterEach;
+}
