@@ -98,6 +98,7 @@ void TileObject::SetTile(int x, int y) {
   for (const Ref<Node>& part : {MiddleObj, BringDownStartObject, AlphaTileObject, GeneratorObject})
     part->SetActive(false);
 
+  for (const auto& plate : BackImage->Children()) plate->SetActive(true);
   BackImage->SetActive(!Is(TileType::Skip_Tile));
   IdleObj->node->SetActive(!Is(TileType::Skip_Tile));
   ShowFloor();
@@ -107,6 +108,10 @@ void TileObject::SetTile(int x, int y) {
     bringDownAnimator = water.Get<Animator>();
   }
   ShowTopLayer();
+}
+
+void TileObject::HideRim() {
+  for (const char* plate : {"Lip", "Rim"}) BackImage->Find(plate)->SetActive(false);
 }
 
 void TileObject::ShowFloor() {

@@ -22,6 +22,8 @@ class TileObject final : public Component {
 
   // Dresses the cell as its attribute says.
   void SetTile(int x, int y);
+  // For a cell with cells all round it, whose share of the board's outline nobody can see.
+  void HideRim();
 
   // Takes one level off sand, at most once in a tenth of a second.
   void SetSandTile();

@@ -23,10 +23,25 @@ bool KeepsSubBoardSmall(const TileDataObject& tile) {
   return y == 0 || y == 1 || x == 4 || (x == 0 && y % 2 == 0);
 }
 
+void HideInnerRims(const CellMap<Ref<TileObject>>& tiles) {
+  const auto isDrawn = [&tiles](int x, int y) {
+    const Ref<TileObject> tile = tiles.At({x, y});
+    return tile && !tile->Is(TileType::Skip_Tile);
+  };
+  for (const DataPos cell : kCellsByRow) {
+    bool isInner = true;
+    for (const int x : {cell.x - 1, cell.x, cell.x + 1}) {
+      for (const int y : {cell.y - 1, cell.y, cell.y + 1}) isInner = isInner && isDrawn(x, y);
+    }
+    if (isInner) tiles.At(cell)->HideRim();
+  }
+}
+
 }  // namespace
 
 void CreateManager::SetBackgroundTiles(const std::vector<TileDataObject>& tiles) {
   for (const TileDataObject& tile : tiles) SpawnBackgroundTile(tile, *backgroundTiles, 0);
+  HideInnerRims(TileMap(0));
   RegisterEntryCells(tiles);
   GameManager::Instance()->SetScale(std::ranges::none_of(tiles, TouchesRim));
 }
@@ -37,6 +52,7 @@ void CreateManager::SetBackgroundTilesSub(const std::vector<TileDataObject>& til
   TileMap(idx);
   BlockMap(idx);
   for (const TileDataObject& tile : tiles) SpawnBackgroundTile(tile, parent, idx);
+  HideInnerRims(TileMap(idx));
 }
 
 void CreateManager::SpawnBackgroundTile(const TileDataObject& record, Node& parent, int isSub) {

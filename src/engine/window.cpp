@@ -22,6 +22,8 @@ constexpr float kLongScreenAspect = 0.51f;
 constexpr float kShareOfDesktop = 0.9f;
 constexpr int kSmallestHeight = 400;
 constexpr int kIconSize = 128;
+// Enough for the map, a level and their dialogs, so that going to and fro rasterises little.
+constexpr std::size_t kScreenfulsOfTextures = 24;
 
 // A little over 60 frames a second, so that a 60 Hz display sets the pace, not the sleep.
 constexpr std::chrono::microseconds kFramePeriod{16'500};
@@ -103,7 +105,9 @@ Window::Video::~Video() { SDL_QuitSubSystem(SDL_INIT_VIDEO); }
 Window::Window(const std::string& title)
     : window(OpenWindow(title), SDL_DestroyWindow),
       device(OpenDevice(window.get()), SDL_DestroyRenderer),
-      surface(device.get()) {}
+      surface(device.get()) {
+  renderer.Textures().usesThreads = true;
+}
 
 Vec2 Window::ScreenShape() const {
   int width = 0, height = 0;
@@ -142,6 +146,7 @@ void Window::FitScreen() {
   const int left = RoundHalfToEven((width - shown.x) / 2 - 0.25f);
   const int top = RoundHalfToEven((height - shown.y) / 2 - 0.25f);
   viewport = {left, top, width - left, height - top};
+  renderer.Textures().budget = kScreenfulsOfTextures * sizeof(Pixel) * viewport.Width() * viewport.Height();
 }
 
 Vec2 Window::ToScreen(int x, int y) const {

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
-#include <sanitizer/allocator_interface.h>
 
 #include "engine/draw/art_library.h"
 #include "engine/draw/clip.h"
@@ -13,6 +12,7 @@
 #include "engine/draw/text.h"
 #include "engine/draw/text_layout.h"
 #include "engine/run.h"
+#include "support/allocations.h"
 #include "support/bare_engine.h"
 
 namespace {
@@ -239,19 +239,14 @@ TEST_F(Draw, ATrailStaysBehind) {
   EXPECT_EQ(At(20, 0), kPaper);
 }
 
-#if __has_feature(address_sanitizer)
 TEST_F(Draw, AQuietFrameAllocatesNothing) {
   Show<Sprite>({100, 100}, "frame@green");
   Show<Text>({100, 100}, "A text too long to be kept inside its string", TextStyle{.outline = 2});
   for (int frame = 0; frame < 10; ++frame) FilmFrame();
 
-  static thread_local int allocations = 0;
-  ASSERT_TRUE(__sanitizer_install_malloc_and_free_hooks(
-      [](const volatile void*, std::size_t) { ++allocations; }, [](const volatile void*) {}));
+  const int before = AllocationsSoFar();
   FilmFrame();
-  const int counted = allocations;
-  EXPECT_EQ(counted, 0);
+  EXPECT_EQ(AllocationsSoFar(), before);
 }
-#endif
 
 }  // namespace

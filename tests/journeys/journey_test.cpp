@@ -6,18 +6,15 @@
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
 #include "engine/scene.h"
-#include "lobby/lobby.h"
 #include "net/network_manager.h"
 #include "store/life_manager.h"
 #include "support/auto_player.h"
 #include "support/play.h"
 #include "support/sign_in.h"
 #include "support/start.h"
-#include "ui/popup.h"
+#include "support/wayfinder.h"
 
 namespace {
-
-using Id = POPUP_DEFINE;
 
 // Everything that a restart has to keep.
 struct Progress {
@@ -41,45 +38,6 @@ std::string CurrentProgress() {
 
 class Journey : public testing::Test {
  protected:
-  // Taps the first of these that can be tapped, or else backs out of the dialog that is in the way,
-  // until the condition holds.
-  void CarryOn(std::initializer_list<const char*> buttons, const std::function<bool()>& arrived) {
-    for (int attempt = 0; !game.RunUntil(arrived, 1); ++attempt) {
-      if (attempt == 60) {
-        throw std::runtime_error(
-            fmt::format("stuck in {} at dialog {}", CurrentScene().name, Id::POPUP_STATE()));
-      }
-      const auto button =
-          std::ranges::find_if(buttons, [&](auto path) { return game.CanTap(path); });
-      if (button != buttons.end()) {
-        game.Tap(*button);
-      } else if (Id::IsDisplayed() &&
-                 Id::POPUP_STATE() == std::exchange(lastDialog, Id::POPUP_STATE())) {
-        Dismiss();
-      }
-    }
-  }
-
-  void Dismiss() {
-    const Popup* dialog = Popup::Displayed();
-    const std::string close = dialog ? dialog->node->name + "/Close" : "Close";
-    game.CanTap(close) ? game.Tap(close) : game.PressBack();
-  }
-
-  static bool IsInLobby() { return CurrentScene().name == "Lobby"; }
-  static bool IsPlaying(int level) {
-    return CurrentScene().name == "GamePlay" && Globals().NowPlayLevel == level &&
-           MoveManager::Existing() && !IsLevelOver() && !Id::IsDisplayed();
-  }
-
-  void GoOnTo(int level) {
-    const Ref<Scene> before = CurrentScene();
-    const std::string ball = fmt::format("Level{}", level);
-    CarryOn({"LevelClearPopup/Button_Next", "LevelFailPopup/Button_Retry",
-             "LevelInfoPopup/Button_Play", ball.c_str()},
-            [&] { return !before && IsPlaying(level); });
-  }
-
   bool PlayWith(int moves) {
     WaitForRest(game);
     while (Globals().isTutorial && PlayOneTurn(game)) {
@@ -88,24 +46,16 @@ class Journey : public testing::Test {
     return PlayToTheEnd(game);
   }
 
-  void ReturnToMap() {
-    CarryOn({"LevelClearPopup/Button_Next"}, [] {
-      return IsInLobby() && Lobby::Instance()->LobbyStartComplete && !Lobby::IsBusy() &&
-             !Id::IsDisplayed() && Id::IsEmpty();
-    });
-    UntilServerIsIdle(game);
-  }
-
   // Starts in the level `first`.
   void WinThreeLoseOneAndRestart(int first) {
     for (int level = first; level < first + 3; ++level) {
       ASSERT_TRUE(PlayWith(200)) << level;
-      GoOnTo(level + 1);
+      GoOnTo(game, level + 1);
     }
     ASSERT_FALSE(PlayWith(1));
-    GoOnTo(first + 3);
+    GoOnTo(game, first + 3);
     ASSERT_TRUE(PlayWith(200));
-    ReturnToMap();
+    ReturnToMap(game);
     EXPECT_EQ(NetworkManager::userInfo()->game_level, first + 4);
     EXPECT_EQ(PlayerOnServer().game_level, first + 4);
     EXPECT_TRUE(LifeManager::Instance()->life == 4 || LifeManager::Instance()->isFreeLife == 1);
@@ -118,7 +68,6 @@ class Journey : public testing::Test {
   }
 
   Game game;
-  int lastDialog = 0;
 };
 
 TEST_F(Journey, FromTheFirstLaunch) {
@@ -129,13 +78,13 @@ TEST_F(Journey, FromTheFirstLaunch) {
 
 TEST_F(Journey, FromLevel45) {
   StartAsReturningPlayer(game, {.level = 45, .coins = 500});
-  GoOnTo(45);
+  GoOnTo(game, 45);
   WinThreeLoseOneAndRestart(45);
 }
 
 TEST_F(Journey, AClearOfflineSurvivesACrashBeforeTheMapMovesOn) {
   StartAsReturningPlayer(game, {.level = 4}).Run(1).GoOffline();
-  GoOnTo(4);
+  GoOnTo(game, 4);
   ASSERT_TRUE(PlayWith(200));
   game.UntilShown("LevelClearPopup/Button_Next");
   game.Crash().GoOffline().Boot().UntilScene("Lobby").Run(1);

@@ -3,11 +3,7 @@
 #include "engine/window.h"
 
 #include <gtest/gtest.h>
-#include <sys/prctl.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
-#include <csignal>
 #include <cstdio>
 
 #include "cascade/move_manager.h"
@@ -18,6 +14,7 @@
 #include "support/move_chooser.h"
 #include "support/play.h"
 #include "support/start.h"
+#include "support/virtual_display.h"
 #include "ui/popup_define.h"
 
 // What the system's bus and display libraries keep to the end is no leak of the game's.
@@ -26,41 +23,6 @@ extern "C" const char* __lsan_default_suppressions() {
 }
 
 namespace {
-
-// An X server of its own, which is the display of this process while it lives.
-class VirtualDisplay {
- public:
-  VirtualDisplay() {
-    int ends[2];
-    if (pipe(ends) != 0) throw std::runtime_error("no pipe");
-    const std::string told = std::to_string(ends[1]);
-    server = fork();
-    if (server == 0) {
-      // It must not outlive a test that crashes.
-      prctl(PR_SET_PDEATHSIG, SIGTERM);
-      execlp("Xvfb", "Xvfb", "-displayfd", told.c_str(), "-screen", "0", "800x720x24", nullptr);
-      _exit(EXIT_FAILURE);
-    }
-    close(ends[1]);
-    // It writes its number once it is ready.
-    std::string name = ":";
-    for (char digit; read(ends[0], &digit, 1) == 1 && digit != '\n';) name += digit;
-    close(ends[0]);
-    if (server < 0 || name == ":") throw std::runtime_error("Xvfb does not start");
-    setenv("DISPLAY", name.c_str(), 1);
-    setenv("SDL_VIDEODRIVER", "x11", 1);
-  }
-  VirtualDisplay(const VirtualDisplay&) = delete;
-  VirtualDisplay& operator=(const VirtualDisplay&) = delete;
-  ~VirtualDisplay() {
-    kill(server, SIGTERM);
-    waitpid(server, nullptr, 0);
-    unsetenv("DISPLAY");
-  }
-
- private:
-  pid_t server = 0;
-};
 
 std::string Xdotool(const std::string& arguments) {
   FILE* output = popen(("xdotool " + arguments).c_str(), "r");
@@ -108,7 +70,7 @@ class RealWindow : public testing::Test {
             MoveTo(ScreenPositionOf(move.to)) + "mouseup 1");
   }
 
-  VirtualDisplay display;
+  VirtualDisplay display{800, 720};
   Window window{"Fennelwick"};
   Game game;
   std::string id;

@@ -168,8 +168,9 @@ std::vector<Megabytes> LongSitting(int levelCount) {
   for (int level = 1; level <= levelCount; ++level) {
     if (level > 1) GoOnTo(game, level);
     Win(game);
-    ReturnToMap(game);
+    game.UntilShown("LevelClearPopup/Button_Next").Run(1);
     afterEach.push_back(Memory());
+    fmt::print(stderr, "TMP {} {:.1f} {:.1f} f{} {}s\n", level, afterEach.back().resident, afterEach.back().peak, FrameCount(), std::clock()/1000000);
   }
   return afterEach;
 }

@@ -26,5 +26,5 @@ struct Megabytes {
   double peak = 0;
 };
 
-// Memory on the map after each level of one long sitting, with SDL's dummy video and sound.
+// Memory at the clear dialog of each level of one long sitting, with SDL's dummy video and sound.
 std::vector<Megabytes> LongSitting(int levelCount);

@@ -21,6 +21,9 @@ class DrawingSource : public RasterSource {
   Picture Rasterise(int width, int height) const override {
     return drawing.Rasterise(width, height);
   }
+  std::future<Picture> RasteriseLater(int width, int height) const override {
+    return std::async(std::launch::async, &Drawing::Rasterise, drawing, width, height);
+  }
 
  private:
   const Drawing& drawing;
@@ -95,6 +98,9 @@ const Texture* Canvas::TextureFor(const RasterSource& source, Vec2 shape, Rect r
 }
 
 const Texture* Canvas::TextureFor(const Drawing& drawing, Rect rect) {
+  if (drawing.IsSoft()) {
+    return textures.Get(DrawingSource(drawing), WholePixels(drawing.Width()), WholePixels(drawing.Height()), TextureCache::Fit::Exact);
+  }
   return TextureFor(DrawingSource(drawing), {drawing.Width(), drawing.Height()}, rect);
 }
 

@@ -38,6 +38,7 @@ std::optional<Drawing> Drawing::Parse(std::string svg) {
   const auto slice = Numbers(tag, "data-slice");
 
   Drawing drawing;
+  drawing.isSoft = !Numbers(tag, "data-soft").empty();
   drawing.hasViewBox = viewBox.size() == 4;
   if (!width.empty() && !height.empty()) {
     drawing.naturalWidth = width[0];

@@ -21,12 +21,16 @@ class Drawing {
   float Height() const { return naturalHeight; }
   const std::optional<Borders>& Slice() const { return borders; }
 
+  // A blur, marked data-soft="1". More pixels than it has by nature would not make it look better.
+  bool IsSoft() const { return isSoft; }
+
   Picture Rasterise(int width, int height) const;
 
  private:
   std::string source;
   std::size_t tagEnd = 0;
   bool hasViewBox = false;
+  bool isSoft = false;
   float naturalWidth = 0;
   float naturalHeight = 0;
   std::optional<Borders> borders;

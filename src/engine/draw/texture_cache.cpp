@@ -2,7 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
+#include <utility>
 
 #include "engine/strings.h"
 
@@ -18,7 +18,14 @@ constexpr float kLargestShare = 2.3f;
 constexpr float kRoomToGrow = 1.6f;
 
 // Sharpening what has come to rest is spread over frames, at about this much each.
-constexpr std::size_t kSharpenedBytesPerFrame = 1 << 20;
+constexpr std::size_t kSharpenedBytesPerFrame = 96 << 10;
+
+// A pixel more or less in a backdrop.
+constexpr float kUnseenError = 0.003f;
+
+// About a millisecond's work.
+constexpr int kPixelsWorthAThread = 100 * 100;
+constexpr std::size_t kMostOrders = 4;
 
 // What a texture costs beside its pixels.
 constexpr std::size_t kOverheadBytes = 16 << 10;
@@ -27,6 +34,16 @@ constexpr std::size_t kOverheadBytes = 16 << 10;
 
 std::size_t TextureCache::Variant::Bytes() const {
   return sizeof(Pixel) * width * height + kOverheadBytes;
+}
+
+bool TextureCache::Variant::IsNear(int wantedWidth, int wantedHeight) const {
+  const float across = 1.f * width / wantedWidth;
+  const float down = 1.f * height / wantedHeight;
+  return std::min(across, down) >= kSmallestShare && std::max(across, down) <= kLargestShare;
+}
+
+float TextureCache::Variant::Error(int wantedWidth, int wantedHeight) const {
+  return std::abs(1.f * width / wantedWidth - 1) + std::abs(1.f * height / wantedHeight - 1);
 }
 
 const Texture* TextureCache::Get(const RasterSource& source, int width, int height, Fit fit) {
@@ -38,40 +55,36 @@ const Texture* TextureCache::Get(const RasterSource& source, int width, int heig
   scaleBy(1);
 
   std::vector<Variant>& variants = sources[source.Key()];
-  Variant* chosen = Nearest(variants, width, height);
+  const auto nearest = std::ranges::min_element(variants, {}, [&](const Variant& variant) {
+    return std::pair(!variant.IsNear(width, height), variant.Error(width, height));
+  });
+  Variant* chosen = variants.empty() ? nullptr : &*nearest;
   const bool exact = fit == Fit::Exact ||
                      (fit == Fit::ExactIfThereIsTime && bytesThisFrame < kSharpenedBytesPerFrame);
-  if (!chosen || (exact && (chosen->width != width || chosen->height != height))) {
+  const float tolerance = fit == Fit::Exact ? 0 : kUnseenError;
+  if (!chosen || !chosen->IsNear(width, height) || (exact && chosen->Error(width, height) > tolerance)) {
     const auto outgrown = [&](const Variant& old) { return old.width < width; };
-    if (!exact && !variants.empty() && std::ranges::all_of(variants, outgrown)) {
-      scaleBy(kRoomToGrow);
+    if (!exact && chosen && std::ranges::all_of(variants, outgrown)) scaleBy(kRoomToGrow);
+    if (!chosen || !MakeLater(source, width, height)) {
+      chosen = &Keep(source.Key(), width, height, source.Rasterise(width, height));
     }
-    chosen = &variants.emplace_back(Make(source, width, height));
   }
   chosen->lastUsed = frame;
   return chosen->texture.get();
 }
 
-TextureCache::Variant* TextureCache::Nearest(std::vector<Variant>& variants, int width,
-                                             int height) {
-  Variant* nearest = nullptr;
-  float leastError = std::numeric_limits<float>::max();
-  for (Variant& variant : variants) {
-    const float across = 1.f * variant.width / width;
-    const float down = 1.f * variant.height / height;
-    if (std::min(across, down) < kSmallestShare || std::max(across, down) > kLargestShare) continue;
-    const float error = std::abs(across - 1) + std::abs(down - 1);
-    if (error < leastError) {
-      leastError = error;
-      nearest = &variant;
-    }
-  }
-  return nearest;
+bool TextureCache::MakeLater(const RasterSource& source, int width, int height) {
+  if (!usesThreads || width * height < kPixelsWorthAThread) return false;
+  const bool isOrdered = std::ranges::find(orders, source.Key(), &Order::key) != orders.end();
+  if (isOrdered || orders.size() >= kMostOrders) return true;
+  std::future<Picture> picture = source.RasteriseLater(width, height);
+  if (!picture.valid()) return false;
+  orders.push_back({source.Key(), width, height, std::move(picture)});
+  return true;
 }
 
-TextureCache::Variant TextureCache::Make(const RasterSource& source, int width, int height) {
-  Variant variant{width, height};
-  Picture picture = source.Rasterise(width, height);
+TextureCache::Variant& TextureCache::Keep(std::uint64_t key, int width, int height, Picture picture) {
+  Variant& variant = sources[key].emplace_back(Variant{width, height, frame});
   if (!picture.IsEmpty()) variant.texture = surface.Upload(std::move(picture));
   bytes += variant.Bytes();
   bytesThisFrame += variant.Bytes();
@@ -80,6 +93,11 @@ TextureCache::Variant TextureCache::Make(const RasterSource& source, int width, 
 }
 
 void TextureCache::EndFrame() {
+  for (Order& order : orders) {
+    if (order.picture.wait_for(std::chrono::seconds(0)) != std::future_status::ready) continue;
+    Keep(order.key, order.width, order.height, order.picture.get());
+  }
+  std::erase_if(orders, [](const Order& order) { return !order.picture.valid(); });
   if (bytes > budget && bytesThisFrame > 0) DropOldest();
   bytesThisFrame = 0;
   ++frame;
@@ -90,7 +108,7 @@ void TextureCache::Clear() {
   bytes = 0;
 }
 
-// Frees a quarter of the budget at once, but nothing that is on the screen.
+// Frees an eighth of the budget at once, but nothing that is on the screen.
 void TextureCache::DropOldest() {
   std::vector<const Variant*> byAge;
   for (const auto& [key, variants] : sources) {
@@ -101,7 +119,7 @@ void TextureCache::DropOldest() {
   std::int64_t lastDropped = -1;
   for (const Variant* variant : byAge) {
     if (variant->lastUsed == frame) break;
-    if (bytes <= budget / 4 * 3 && variant->lastUsed > lastDropped) break;
+    if (bytes <= budget / 8 * 7 && variant->lastUsed > lastDropped) break;
     lastDropped = variant->lastUsed;
     bytes -= variant->Bytes();
   }

@@ -1,10 +1,13 @@
 // Keeps drawings and texts rasterised at the sizes at which they are shown. What is at rest gets a
 // texture of exactly its size; what moves or grows makes do with any that is near enough, so that a
-// tween does not rasterise every frame. The textures unused for longest go when memory runs short.
+// tween does not rasterise every frame. A large drawing takes many frames to rasterise, so in a
+// window a better size of it is made on another thread while the old one stands in. The textures
+// unused for longest go when memory runs short.
 #pragma once
 
 #include <cstddef>
 #include <cstdint>
+#include <future>
 #include <memory>
 #include <unordered_map>
 #include <vector>
@@ -18,6 +21,8 @@ class RasterSource {
   // Sources with the same key look the same.
   virtual std::uint64_t Key() const = 0;
   virtual Picture Rasterise(int width, int height) const = 0;
+  // The same on another thread. Not valid if the source cannot do that.
+  virtual std::future<Picture> RasteriseLater(int /*width*/, int /*height*/) const { return {}; }
 };
 
 class TextureCache {
@@ -27,7 +32,10 @@ class TextureCache {
   enum class Fit { Near, ExactIfThereIsTime, Exact };
 
   explicit TextureCache(Surface& surface, std::size_t budget = kDefaultBudget)
-      : surface(surface), budget(budget) {}
+      : budget(budget), surface(surface) {}
+
+  std::size_t budget;
+  bool usesThreads = false;
 
   // Valid until the frame ends. Null if the source cannot be rasterised.
   const Texture* Get(const RasterSource& source, int width, int height, Fit fit);
@@ -45,14 +53,24 @@ class TextureCache {
     std::unique_ptr<Texture> texture;
 
     std::size_t Bytes() const;
+    bool IsNear(int wantedWidth, int wantedHeight) const;
+    float Error(int wantedWidth, int wantedHeight) const;
   };
 
-  static Variant* Nearest(std::vector<Variant>& variants, int width, int height);
-  Variant Make(const RasterSource& source, int width, int height);
+  struct Order {
+    std::uint64_t key = 0;
+    int width = 0;
+    int height = 0;
+    std::future<Picture> picture;
+  };
+
+  // True if it is on its way, or can wait its turn.
+  bool MakeLater(const RasterSource& source, int width, int height);
+  Variant& Keep(std::uint64_t key, int width, int height, Picture picture);
   void DropOldest();
 
   Surface& surface;
-  std::size_t budget;
+  std::vector<Order> orders;
   std::unordered_map<std::uint64_t, std::vector<Variant>> sources;
   std::size_t bytes = 0;
   std::size_t bytesThisFrame = 0;

@@ -2,11 +2,14 @@
 
 #include <SDL.h>
 
+#include <algorithm>
+
 namespace {
 
 struct WindowTexture : Texture {
-  explicit WindowTexture(SDL_Texture* texture) : handle(texture, SDL_DestroyTexture) {}
+  WindowTexture(SDL_Texture* texture, bool isOpaque) : handle(texture, SDL_DestroyTexture), isOpaque(isOpaque) {}
   std::unique_ptr<SDL_Texture, decltype(&SDL_DestroyTexture)> handle;
+  bool isOpaque;
 };
 
 }  // namespace
@@ -25,7 +28,8 @@ std::unique_ptr<Texture> WindowSurface::Upload(Picture picture) {
   if (!texture) return nullptr;
   SDL_UpdateTexture(texture, nullptr, picture.Row(0), picture.BytesPerRow());
   SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
-  return std::make_unique<WindowTexture>(texture);
+  const bool isOpaque = std::all_of(picture.Row(0), picture.Row(picture.Height()), [](Pixel pixel) { return pixel.a == 255; });
+  return std::make_unique<WindowTexture>(texture, isOpaque);
 }
 
 void WindowSurface::FillFan(std::span<const Vertex> corners, const Paint& paint) {
@@ -39,8 +43,11 @@ void WindowSurface::FillFan(std::span<const Vertex> corners, const Paint& paint)
   const SDL_BlendMode blend = paint.additive ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
   SDL_Texture* texture = nullptr;
   if (paint.texture) {
-    texture = static_cast<const WindowTexture*>(paint.texture)->handle.get();
-    SDL_SetTextureBlendMode(texture, blend);
+    const auto& own = static_cast<const WindowTexture&>(*paint.texture);
+    texture = own.handle.get();
+    // Without a graphics card, not blending a backdrop saves a good part of the frame.
+    const bool covers = own.isOpaque && paint.tint.a == 255 && !paint.additive;
+    SDL_SetTextureBlendMode(texture, covers ? SDL_BLENDMODE_NONE : blend);
   } else {
     SDL_SetRenderDrawBlendMode(renderer, blend);
   }
