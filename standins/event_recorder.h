@@ -25,5 +25,5 @@ class EventRecorder {
   }
 
  private:
-  static constexpr size_t kKept = 1000;
+  static constexpr size_t kKept = 200;
 };

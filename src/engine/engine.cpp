@@ -1,5 +1,7 @@
 #include "engine/engine.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 #include <stdexcept>
 
@@ -140,6 +142,8 @@ void Engine::LoadPendingScene() {
     return;
   }
   scene->root.DestroyNow();
+  // The holes that each scene leaves in the heap would otherwise stay with the process for good.
+  malloc_trim(0);
   scene = std::make_unique<Scene>(name, root);
   try {
     builder->second(*scene);

@@ -33,7 +33,7 @@ spdlog::logger& Logger() {
 }
 
 struct MissingFeatures {
-  std::set<std::string> reported;
+  std::set<std::string_view> reported;
 };
 
 }  // namespace

@@ -79,8 +79,7 @@ void StarterPackPopup::InitPopup() {
 
   coinText->text = fmt::format("x{}", pack.coin);
   saleRateText->text = fmt::format("{}%", pack.discountrate_tag);
-  priceBeforeText->text = InAppManager::Instance()->GetProductMoneyString(kReferenceProduct);
-  priceAfterText->text = InAppManager::Instance()->GetProductMoneyString(Products::kStarterPack);
+  StartRoutine(ShowPrices());
   ClearRows(*contents);
   Reward("icons/heart_infinite", Tr("Shop_Hours", pack.unlimit_life_time / kSecondsPerHour))
       .Named("Lives")
@@ -93,6 +92,18 @@ void StarterPackPopup::InitPopup() {
   AppEventManager::LogFirebaseEvent(
       GameUtils::IsLobbyScene() ? "OPEN_STARTERPACK" : "OPEN_STARTERPACK_INGAME",
       RunState<OfferReport>().appEventPayload);
+}
+
+// The lobby can offer the pack before the store has named its prices.
+Routine StarterPackPopup::ShowPrices() {
+  const Ref<InAppManager> store = InAppManager::Instance();
+  const auto show = [&] {
+    priceBeforeText->text = store->GetProductMoneyString(kReferenceProduct);
+    priceAfterText->text = store->GetProductMoneyString(Products::kStarterPack);
+  };
+  show();
+  while (!store->IsReady()) co_await NextFrame();
+  show();
 }
 
 void StarterPackPopup::BuyButton() {

@@ -23,6 +23,7 @@ class StarterPackPopup final : public PopupSingleton<StarterPackPopup> {
   void Build() override;
   void InitPopup() override;
   void OnClosed() override;
+  Routine ShowPrices();
   void BuyButton();
   void OnSendBuyPackageSuccess();
 

@@ -200,6 +200,19 @@ TEST_F(Draw, ATweenRasterisesAFewTimesAndEndsSharp) {
   EXPECT_EQ(surface.Result().At(100, 100), kPaper);
 }
 
+TEST_F(Draw, AnOldSizeStandsInWhileALargerIsMadeOnAnotherThread) {
+  film.Textures().usesThreads = true;
+  Node& node = *Show<Sprite>({20, 20}, "halves").node;
+  FilmFrame();
+  node.size = {180, 180};
+  FilmFrame();
+  EXPECT_EQ(surface.Result().At(40, 100), kRed);
+  EXPECT_NE(surface.Result().At(99, 100), kRed);
+  for (int frame = 0; frame < 10'000 && surface.Result().At(99, 100) != kRed; ++frame) FilmFrame();
+  EXPECT_EQ(surface.Result().At(99, 100), kRed);
+  EXPECT_LE(film.Textures().RasterisedCount(), 3);
+}
+
 TEST_F(Draw, TexturesStayWithinTheirBudget) {
   struct Blank : RasterSource {
     std::uint64_t Key() const override { return key; }

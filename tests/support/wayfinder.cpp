@@ -8,6 +8,7 @@
 #include "cascade/move_manager.h"
 #include "core/game_global_data.h"
 #include "engine/scene.h"
+#include "lobby/levelstart/start_booster.h"
 #include "lobby/lobby.h"
 #include "support/play.h"
 #include "support/sign_in.h"
@@ -18,6 +19,11 @@ namespace {
 using Id = POPUP_DEFINE;
 
   void Dismiss(Game& game) {
+    // A booster's lesson has no way out but to choose it.
+    for (const StartBooster& booster : StartBooster::kAll) {
+      const std::string slot = fmt::format("LevelInfoPopup/{}", booster.name);
+      if (game.IsShown("BoosterTutorial") && game.CanTap(slot)) return void(game.Tap(slot));
+    }
     const Popup* dialog = Popup::Displayed();
     const std::string close = dialog ? dialog->node->name + "/Close" : "Close";
     game.CanTap(close) ? game.Tap(close) : game.PressBack();

@@ -1,6 +1,6 @@
 // Measures how light the game is on the machine, beside a bare SDL loop in the same window.
 //
-//   bench                  everything, in a few minutes
+//   bench                  everything, in five to ten minutes
 //   bench --only level     one part, for a profiler
 //
 // Use a release build. A trial plays the same frames each time, so each frame counts with the best
@@ -21,7 +21,7 @@
 
 namespace {
 
-constexpr int kEarlyLevel = 20, kLateLevel = 200;
+constexpr int kEarlyLevel = 20, kLateLevel = 200, kLevelsInMean = 5;
 constexpr int kShortMap = 90, kLongMap = 5000;
 
 template <class Trial>
@@ -97,11 +97,17 @@ class Bench {
 
   void Memory() {
     const std::vector<Megabytes> after = InFreshProcess([] { return LongSitting(kLateLevel); });
-    for (const int level : {1, kEarlyLevel, kLateLevel / 2, kLateLevel}) {
-      fmt::print("{:<32}{:>9.1f} MB\n", fmt::format("memory after level {}", level), after[level - 1].resident);
-    }
+    // It differs from one level to the next by the tunes and pictures in use, hence a mean.
+    const auto meanUpTo = [&after](int level) {
+      double sum = 0;
+      for (int i = level - kLevelsInMean; i < level; ++i) sum += after[i].resident;
+      fmt::print("{:<32}{:>9.1f} MB\n", fmt::format("memory after levels {}-{}", level - kLevelsInMean + 1, level), sum / kLevelsInMean);
+      return sum / kLevelsInMean;
+    };
+    const double early = meanUpTo(kEarlyLevel);
+    const double late = meanUpTo(kLateLevel);
     Figure("peak_mb", after.back().peak, 150);
-    Figure("memory_growth", after.back().resident / after[kEarlyLevel - 1].resident, 1.05);
+    Figure("memory_growth", late / early, 1.05);
   }
 
  private:

@@ -170,7 +170,6 @@ std::vector<Megabytes> LongSitting(int levelCount) {
     Win(game);
     game.UntilShown("LevelClearPopup/Button_Next").Run(1);
     afterEach.push_back(Memory());
-    fmt::print(stderr, "TMP {} {:.1f} {:.1f} f{} {}s\n", level, afterEach.back().resident, afterEach.back().peak, FrameCount(), std::clock()/1000000);
   }
   return afterEach;
 }
