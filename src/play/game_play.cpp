@@ -29,8 +29,6 @@
 #include "ingame/slide_manager.h"
 #include "ingame/top_bar.h"
 #include "ingame/ui_manager.h"
-#include "lobby/map/map_layout.h"
-#include "lobby/map/scenery.h"
 #include "match/match_manager.h"
 #include "match/pair_effects.h"
 #include "net/network_manager.h"
@@ -143,14 +141,7 @@ void GamePlay::OnCreate() {
 void GamePlay::SetIngameBackGroundImage() {
   BackImage = CurrentScene().backdrop.AddChild("BackImage");
   BackImage->size = kLongScreen;
-  // The treasure hunt's few levels each lie in a land of their own.
-  const int stage =
-      Globals().isTreauseLevel ? LevelNumber() : GameUtils::LevelToStage(LevelNumber());
-  const std::string land = LandOf(std::max(stage, 1)).name;
-  BackImage->Add<Sprite>("play/backdrop_" + land);
-  Node& props = BackImage->AddChild("Scenery");
-  props.anchor = Anchor::kBottom;
-  props.Add<Scenery>().Show("backdrops/" + land);
+  BackImage->Add<Sprite>("IngameBG/Bg_Stage001");
 }
 
 void GamePlay::OnStart() {

@@ -1,6 +1,5 @@
 #include "core/game_global_data.h"
 #include "gallery.h"
-#include "lobby/map/map_layout.h"
 #include "play/tutorial_play_popup.h"
 #include "support/auto_player.h"
 #include "support/play.h"
@@ -40,13 +39,6 @@ void ShowMidLevel(Game& game) {
   PlayOneTurn(game);
 }
 
-template <int Stage>
-void ShowBackdrop(Game& game) {
-  InstallLevel(Board(kBoard + kGoals, FirstLevelOf(Stage) + 3), false);
-  game.Load("GamePlay");
-  WaitForRest(game);
-}
-
 void ShowChallenge(Game& game) {
   Globals().isChallenge = true;
   Begin(game, kGoals);
@@ -56,11 +48,6 @@ const GalleryRoom kRoom{
     {"InGameStartPopup", [](Game& game) { Begin(game, kGoals); }, 1.5},
     {"Hud", ShowMidLevel, 2},
     {"HudFourGoals", [](Game& game) { Rest(game, "goals red 120 blue 45 bubble 2 pocket"); }},
-    {"BackdropOrchard", ShowBackdrop<2>},
-    {"BackdropDesert", ShowBackdrop<3>},
-    {"BackdropSnow", ShowBackdrop<4>},
-    {"BackdropCandy", ShowBackdrop<5>},
-    {"BackdropTwilight", ShowBackdrop<6>},
     {"CrystalChallenge", ShowChallenge, 4.5},
     {"TutorialSwap",
      [](Game& game) {
