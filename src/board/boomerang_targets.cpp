@@ -22,8 +22,7 @@ bool IsBringDown(const HexaObject& block) {
 }
 
 bool CanBeHit(const Ref<HexaObject>& block) {
-  return block && !block->isDeleting &&
-         (block->hexaObjectAttribute.HasLayer() || !block->IsWaitingPocketBall());
+  return block && !block->isDeleting && !block->IsImmune();
 }
 
 bool IsPlainLike(const HexaObjectAttribute& piece) {

@@ -94,7 +94,7 @@ void HexaObject::SetActive(bool isActive) {
 
 void HexaObject::GotoDelete() {
   // No hit will follow to end the claim, and it would wake up out of every effect's reach.
-  if (IsWaitingPocketBall() && !hexaObjectAttribute.HasLayer()) return;
+  if (IsImmune()) return;
   // A piece that survived an earlier claim may have fallen since.
   if (!isDeleting || !willBeDeleteTile) willBeDeleteTile = TileAt(Cell());
   isDeleting = true;
@@ -105,7 +105,6 @@ void HexaObject::TileDelete() {
   if (!tile) return;
   if (isTileAnimation) tile->SetAlpahAnimation();
   if (!tile->Is(TileType::Tile_Normal)) {
-    if (hexaObjectAttribute.blockType == BlockType::UFO) tile->isDeleteColor = true;
     tile->SetSandTile();
   } else if (isRemoveSplashTile && Globals().GAME_MODE == GameGlobalData::GAME_SPLASH) {
     tile->ChangeSplashTile();

@@ -20,6 +20,7 @@ class Sprite;
 inline constexpr float kBlockRaise = 0.03f;
 inline constexpr float kLandingSeconds = 0.167f;
 inline constexpr int kBringDownScore = 300;
+inline constexpr int kBringDownPictures = 5;
 
 class HexaObject final : public Component {
  public:
@@ -27,6 +28,8 @@ class HexaObject final : public Component {
   Vec3 RestPosition() const;
   // A pocket ball whose turn has not come.
   bool IsWaitingPocketBall() const;
+  // Such a ball without a cover, which no hit can hurt.
+  bool IsImmune() const { return !hexaObjectAttribute.HasLayer() && IsWaitingPocketBall(); }
   // A bring-down object that stands on an exit.
   bool HasReachedExit() const;
 
@@ -35,7 +38,7 @@ class HexaObject final : public Component {
   // Shows or hides the body and its cover.
   void SetActive(bool isActive);
 
-  // Claims the piece for removal, and remembers the cell under it unless it has one already.
+  // Claims the piece for removal, and remembers the cell on which it was first claimed.
   void GotoDelete();
   // Wears or paints the remembered cell, once.
   void TileDelete();

@@ -104,9 +104,9 @@ void HexaObjectMoveController::ChangeGlobalData(DataPos pos) {
   CreateManager::Instance()->ConvertBlockData(piece.Cell(), pos);
 }
 
-void HexaObjectMoveController::AddMovePosition(DataPos pos, bool _isWarp) {
+void HexaObjectMoveController::AddMovePosition(DataPos pos, bool isWarp) {
   LeaveWarp();
-  if (_isWarp) warpExit = TileAt(pos);
+  if (isWarp) warpExit = TileAt(pos);
   ChangeGlobalData(pos);
   SetTargetSlot(pos);
   node->position = ObjectUtils::GetPos(pos.x, pos.y - 2) - Vec2{0, kWarpHeadStart};

@@ -20,7 +20,7 @@ class HexaObjectMoveController final : public Component {
   // Sets off for the cell under which the piece is filed already.
   void SetTargetSlot(DataPos pos);
   // The piece comes out of a warp above that cell.
-  void AddMovePosition(DataPos pos, bool _isWarp);
+  void AddMovePosition(DataPos pos, bool isWarp);
 
   State currentStateType = State::None;
 

@@ -154,6 +154,10 @@ bool ObjectUtils::isStreakForSpecial(int x, int y) {
          });
 }
 
+BlockType ObjectUtils::PickRocket() {
+  return RandomInt(0, 2) == 0 ? BlockType::VerticalRocket : BlockType::HorizontalRocket;
+}
+
 Ref<HexaObject> ObjectUtils::ChangeBlock(Ref<HexaObject> block, BlockType blockType,
                                          bool isNoRandom) {
   const HexaObjectAttribute old = block->hexaObjectAttribute;
@@ -161,9 +165,7 @@ Ref<HexaObject> ObjectUtils::ChangeBlock(Ref<HexaObject> block, BlockType blockT
   Pool::Despawn(block->node);
   CreateManager::Instance()->DeleteBlockData(block);
 
-  if (IsRocket(blockType) && isNoRandom) {
-    blockType = RandomInt(0, 2) == 0 ? BlockType::VerticalRocket : BlockType::HorizontalRocket;
-  }
+  if (IsRocket(blockType) && isNoRandom) blockType = PickRocket();
   const ColorType color = blockType == BlockType::UFO ? ColorType::None : old.colorType;
   const bool isLoose = !IsClay(old.obstacleLayerType);
 

@@ -50,6 +50,9 @@ class ObjectUtils {
   // `isNoRandom` lets chance pick a rocket's direction.
   static Ref<HexaObject> ChangeBlock(Ref<HexaObject> block, BlockType blockType, bool isNoRandom);
 
+  // Either rocket, with equal chance.
+  static BlockType PickRocket();
+
   // The most useful piece to hit that is not in `exceptBlock`, or `flyBlock` if there is none.
   static Ref<HexaObject> GetRandomBlockByFly(Ref<HexaObject> flyBlock,
                                              const BlockList& exceptBlock);

@@ -6,6 +6,7 @@
 
 #include "board/board_templates.h"
 #include "board/global_data_manager.h"
+#include "board/hexa_object.h"
 #include "board/level_parts.h"
 #include "board/object_utils.h"
 #include "cascade/board_effects.h"
@@ -47,7 +48,6 @@ constexpr float kFlashSeconds = 0.4f;
 
 constexpr float kWarpHoleOffset = 0.6f;
 constexpr std::array kWarpHues{"pink", "blue", "green", "orange", "purple", "yellow"};
-constexpr int kBringDownPictures = 5;
 constexpr float kGeneratorIconSize = 0.42f;
 constexpr float kGeneratorWindow = 0.86f;
 
@@ -93,7 +93,6 @@ void TileObject::OnCreate() {
 void TileObject::SetTile(int x, int y) {
   tileObjectAttribute.x = x;
   tileObjectAttribute.y = y;
-  isDeleteColor = false;
   isGenerateTile = false;
   for (const Ref<Node>& part : {MiddleObj, BringDownStartObject, AlphaTileObject, GeneratorObject})
     part->SetActive(false);
@@ -148,7 +147,6 @@ void TileObject::SetSandTile() {
   tileObjectAttribute.tileType = isLastLevel ? TileType::Tile_Normal : TileType::Sand_Tile_Lv1;
   ShowFloor();
   if (isLastLevel) {
-    isPaperTile = false;
     ++Globals().quest_paperflight_remove;
     GameManager::Instance()->CheckMiddleTile();
   }

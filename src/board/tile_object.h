@@ -59,12 +59,7 @@ class TileObject final : public Component {
   TileObjectAttribute tileObjectAttribute;
   Ref<Node> MiddleObj;  // Carries the toy's Sprite.
   bool isGenerateTile = false;
-  // Marks that items and effects ask about. No kind of cell has them at present.
-  bool isColorTile = false;
-  bool isPaperTile = false;
-  bool isPogoTile = false;
-  bool isDeleteColor = false;  // A UFO was removed from it.
-  int pogoBeforIDX = 0;
+  int pogoBeforIDX = 0;  // The side from which a pogo stick's path enters it.
 
  private:
   // One of a generator's three kinds.

@@ -23,7 +23,6 @@ constexpr float kFlightSeconds = 0.5f;
 // The move outlasts the flight, so its curve arrives early.
 constexpr float kJumpSeconds = 0.65f;
 constexpr float kJumpHeight = 0.5f;
-constexpr float kCallerWaits = 0.6f;
 
 Node& ShowBoomerang(Vec3 place, ColorType color, std::string_view trigger) {
   SpecialAniControl& effect = SpecialAniControl::Show("FX_Block2x2", place, trigger);
@@ -50,29 +49,27 @@ Ref<HexaObject> DestroyManager::ThrowBoomerang(const Ref<HexaObject>& block) {
   Ref<HexaObject> target = tutorial->isBoomerang ? BlockAt(tutorial->bmData) : nullptr;
   FlyExceptList.emplace_back(block);
   if (!target) target = ObjectUtils::GetRandomBlockByFly(block, StillTheSame(FlyExceptList));
-  ShowFlyBlockFX(block, target, IsSplashTile(block), true);
+  ShowFlyBlockFX(block, target, IsSplashTile(block));
   FlyExceptList.emplace_back(target);
   DeleteImmediately1(block);
   return target;
 }
 
-float DestroyManager::ShowFlyBlockFX(Ref<HexaObject> block, Ref<HexaObject> target,
-                                     bool isSplashTile, bool isRemoveList) {
+void DestroyManager::ShowFlyBlockFX(Ref<HexaObject> block, Ref<HexaObject> target,
+                                    bool isSplashTile) {
   if (target == block) {
-    After(this, kWindUpSeconds, [isRemoveList] {
+    After(this, kWindUpSeconds, [] {
       Globals().isDropStart = true;
-      if (isRemoveList) GameManager::Instance()->RemoveDeletedSpecialBlock();
+      GameManager::Instance()->RemoveDeletedSpecialBlock();
     });
-    return 0;
+    return;
   }
   block->SetActive(false);
-  StartRoutine(Fly(block->Cell(), block->hexaObjectAttribute.colorType, target->Cell(),
-                   isSplashTile, isRemoveList));
-  return kCallerWaits;
+  StartRoutine(
+      Fly(block->Cell(), block->hexaObjectAttribute.colorType, target->Cell(), isSplashTile));
 }
 
-Routine DestroyManager::Fly(DataPos from, ColorType color, DataPos to, bool paints,
-                            bool isRemoveList) {
+Routine DestroyManager::Fly(DataPos from, ColorType color, DataPos to, bool paints) {
   const Ref<Node> windUp = ShowBoomerang(EffectPlace(from), color, "Block2x2Action");
   ShowEffect(SpecialEffectPool(), "FX_Block2x2Target", EffectPlace(to)).SetHue(HueOf(color));
   AudioManager::PlayEffect(SoundCommon::FLY_CREATIVE);
@@ -88,5 +85,5 @@ Routine DestroyManager::Fly(DataPos from, ColorType color, DataPos to, bool pain
 
   Pool::Despawn(flight);
   StrikeCell(to, paints);
-  if (isRemoveList) GameManager::Instance()->RemoveDeletedSpecialBlock();
+  GameManager::Instance()->RemoveDeletedSpecialBlock();
 }

@@ -28,24 +28,23 @@ std::vector<ColorType> ColorsOnBoardExcept(const std::vector<ColorType>& taken) 
   return colors;
 }
 
-BlockList UnclaimedPiecesOf(ColorType color) {
+}  // namespace
+
+BlockList GetBlockByRainBowSwap(ColorType matchColor) {
   BlockList blocks = CreateManager::BlocksByRow();
-  std::erase_if(blocks, [color](const Ref<HexaObject>& block) {
+  std::erase_if(blocks, [matchColor](const Ref<HexaObject>& block) {
     const HexaObjectAttribute& piece = block->hexaObjectAttribute;
-    return block->isDeleting || !piece.isRemoveAble || piece.colorType != color;
+    return block->isDeleting || !piece.isRemoveAble || piece.colorType != matchColor;
   });
   return blocks;
 }
 
-}  // namespace
-
-void DestroyManager::EffectUFO(Ref<HexaObject> ufoBlock, const BlockList& sourceBlocks,
-                               bool isRemoveList) {
+void DestroyManager::EffectUFO(Ref<HexaObject> ufoBlock, const BlockList& sourceBlocks) {
   const bool paints =
       isCheckSplashTile(ufoBlock) || std::ranges::any_of(sourceBlocks, isCheckSplashTile);
   const std::vector<ColorType> colors = ColorsOnBoardExcept(UseColorList);
   if (colors.empty()) {
-    if (isRemoveList) GameManager::Instance()->RemoveDeletedSpecialBlock();
+    GameManager::Instance()->RemoveDeletedSpecialBlock();
     DeleteImmediately1(ufoBlock);
     Globals().isDropStart = true;
     return;
@@ -56,16 +55,16 @@ void DestroyManager::EffectUFO(Ref<HexaObject> ufoBlock, const BlockList& source
                               : sourceBlocks.front()->hexaObjectAttribute.colorType;
   UseColorList.push_back(color);
   for (const Ref<HexaObject>& source : sourceBlocks) source->GotoDelete();
-  const BlockList targets = UnclaimedPiecesOf(color);
+  const BlockList targets = GetBlockByRainBowSwap(color);
   for (const Ref<HexaObject>& target : targets) {
     if (paints) target->isRemoveSplashTile = true;
   }
   DeleteImmediately1(ufoBlock);
-  StartRoutine(ShowRainbowEffect(ufoBlock->Cell(), color, Hold(targets), isRemoveList));
+  StartRoutine(ShowRainbowEffect(ufoBlock->Cell(), color, Hold(targets)));
 }
 
-Routine DestroyManager::ShowRainbowEffect(DataPos origin, ColorType color, HeldBlocks mainMatchList,
-                                          bool isRemoveList) {
+Routine DestroyManager::ShowRainbowEffect(DataPos origin, ColorType color,
+                                          HeldBlocks mainMatchList) {
   BlockBlocker->SetActive(true);
   UfoShow ufo(origin, color);
   ShakeBoard(ShakeType::UFO);
@@ -79,7 +78,7 @@ Routine DestroyManager::ShowRainbowEffect(DataPos origin, ColorType color, HeldB
   co_await Wait(kHoverSeconds + UfoShow::kBeamInterval * static_cast<float>(mainMatchList.size()));
   co_await ufo.FlyOff();
 
-  if (isRemoveList) GameManager::Instance()->RemoveDeletedSpecialBlock();
+  GameManager::Instance()->RemoveDeletedSpecialBlock();
   DestroyBlocks_All_Drop(StillOnBoard(mainMatchList), {}, true, false);
 }
 

@@ -40,8 +40,8 @@ const std::string& CreateManager::XYString(int x, int y) {
   return IsInsideBoard({x, y}) ? xy[x][y] : kOffBoard;
 }
 
-Ref<HexaObject> CreateManager::SelectBlockData(DataPos cell) { return BlockAt(cell); }
-Ref<TileObject> CreateManager::SelectTileData(DataPos cell) { return TileAt(cell); }
+Ref<HexaObject> CreateManager::SelectBlockData(int x, int y) { return BlockAt({x, y}); }
+Ref<TileObject> CreateManager::SelectTileData(int x, int y) { return TileAt({x, y}); }
 BlockList CreateManager::BlocksByRow() { return BlocksOn(kCellsByRow); }
 BlockList CreateManager::BlocksByColumn() { return BlocksOn(kCellsByColumn); }
 

@@ -25,10 +25,9 @@ class CreateManager final : public Singleton<CreateManager> {
 
   // "3_7"; empty off the board.
   static const std::string& XYString(int x, int y);
-  static Ref<HexaObject> SelectBlockData(DataPos cell);
-  static Ref<TileObject> SelectTileData(DataPos cell);
-  static Ref<HexaObject> SelectBlockData(int x, int y) { return SelectBlockData({x, y}); }
-  static Ref<TileObject> SelectTileData(int x, int y) { return SelectTileData({x, y}); }
+  // BlockAt and TileAt, by column and row.
+  static Ref<HexaObject> SelectBlockData(int x, int y);
+  static Ref<TileObject> SelectTileData(int x, int y);
   // Every piece of the board in play.
   static BlockList BlocksByRow();
   static BlockList BlocksByColumn();

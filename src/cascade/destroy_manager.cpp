@@ -22,10 +22,7 @@ constexpr float kColumnHoldSeconds = 0.5f;
 
 void RaiseDestroyStart() { TimelineManager::Instance()->SetEventType(EventType::Destroy_Start); }
 
-// A pocket ball that waits for its turn cannot be hurt.
-bool IsOutOfReach(const Ref<HexaObject>& block) {
-  return !block || (block->IsWaitingPocketBall() && !block->hexaObjectAttribute.HasLayer());
-}
+bool IsOutOfReach(const Ref<HexaObject>& block) { return !block || block->IsImmune(); }
 
 void ScoreSet(const BlockList& blocks) {
   if (blocks.empty()) return;

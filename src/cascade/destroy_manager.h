@@ -3,8 +3,8 @@
 // reaches back to the same few routines. Whatever is set off here ends by starting the drop,
 // unless `isNotDrop` says that another effect will.
 //
-// `isRemoveList` tells an effect to release, at its end, the play controller's count of running
-// effects.
+// The play controller counts the effects that are running. Whoever sets off a boomerang or a UFO
+// raises that count, and the effect lowers it when it ends.
 #pragma once
 
 #include <vector>
@@ -47,7 +47,6 @@ class DestroyManager final : public Singleton<DestroyManager> {
   std::vector<ColorType> UseColorList;
   HeldBlocks _deleteList;
   HeldBlocks FlyExceptList;
-  int flyCount = 0;
 
   // ---- One piece (piece_destruction.cpp) ----
 
@@ -91,23 +90,22 @@ class DestroyManager final : public Singleton<DestroyManager> {
 
   // ---- The boomerang (boomerang.cpp) ----
 
-  // Flies to the target's cell, strikes it and starts the drop. Answers how long the caller should
-  // wait.
-  float ShowFlyBlockFX(Ref<HexaObject> block, Ref<HexaObject> target, bool isSplashTile,
-                       bool isRemoveList);
+  // Flies to the target's cell, strikes it and starts the drop.
+  void ShowFlyBlockFX(Ref<HexaObject> block, Ref<HexaObject> target, bool isSplashTile);
 
   // ---- The colour bomb (colour_bomb.cpp) ----
 
   // Takes the colour of the first source piece, or else one at random.
-  void EffectUFO(Ref<HexaObject> ufoBlock, const BlockList& sourceBlocks, bool isRemoveList);
+  void EffectUFO(Ref<HexaObject> ufoBlock, const BlockList& sourceBlocks);
   // Fires the specials of the list one after another. Starts its own routine.
   void DestoryBlocks_reByRainBow(const BlockList& matchList);
 
   // ---- For show only (launch_effects.cpp) ----
 
+  // With `isRemoveList`, it lowers the count of running effects once the launch is over.
   void ShowSpecialMakeBlockFX(Ref<HexaObject> block, BlockType blockType, bool isRemoveList);
-  // At the cell of `effectTargetBlock`, if there is one. Answers how long the caller should wait.
-  float ShowSpecialBlockFX(Ref<HexaObject> block, Ref<HexaObject> effectTargetBlock);
+  // At the cell of `effectTargetBlock`, if there is one.
+  void ShowSpecialBlockFX(Ref<HexaObject> block, Ref<HexaObject> effectTargetBlock);
   void ShowSpecialEffectMatch(Ref<HexaObject> block, const Node& matchTarget);
 
  private:
@@ -126,11 +124,13 @@ class DestroyManager final : public Singleton<DestroyManager> {
   Routine StartDelayTNT(HeldBlocks blocks, bool isNotDrop);
   Routine ReleaseEffectAfterLaunch();
   Ref<HexaObject> ThrowBoomerang(const Ref<HexaObject>& block);
-  Routine Fly(DataPos from, ColorType color, DataPos to, bool paints, bool isRemoveList);
-  Routine ShowRainbowEffect(DataPos origin, ColorType color, HeldBlocks mainMatchList,
-                            bool isRemoveList);
+  Routine Fly(DataPos from, ColorType color, DataPos to, bool paints);
+  Routine ShowRainbowEffect(DataPos origin, ColorType color, HeldBlocks mainMatchList);
   Routine FireOneByOne(HeldBlocks blocks);
 };
+
+// What a UFO of that colour takes, row by row.
+BlockList GetBlockByRainBowSwap(ColorType matchColor);
 
 // Whether a hit sets the piece off instead of destroying it.
 bool IsFiringPiece(const HexaObject& block);

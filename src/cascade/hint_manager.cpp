@@ -58,7 +58,7 @@ void HintManager::OnStart() {
 }
 
 void HintManager::initHintManager() {
-  if (!isHint || !IsPlayerIdle()) return;
+  if (!isHint || !Globals().isHint || !IsPlayerIdle()) return;
   HINT_TIME += DeltaTime();
   if (isForceSpecial && isExistSepcialHint) {
     ShowSpecialHintWhenDue();
@@ -67,11 +67,10 @@ void HintManager::initHintManager() {
   }
 }
 
-bool HintManager::IsPlayerIdle() const {
+bool HintManager::IsPlayerIdle() {
   const GameGlobalData& globals = Globals();
-  return globals.isHint && TimelineManager::Instance()->Is(EventType::ReadyInput) &&
-         !globals.isUseInGameItem && !globals.isTutorial && !globals.isDropStart &&
-         !POPUP_DEFINE::IsDisplayed();
+  return TimelineManager::Instance()->Is(EventType::ReadyInput) && !globals.isUseInGameItem &&
+         !globals.isTutorial && !globals.isDropStart && !POPUP_DEFINE::IsDisplayed();
 }
 
 void HintManager::ShowSpecialHintWhenDue() {

@@ -20,6 +20,9 @@ class HintManager final : public Singleton<HintManager> {
   // Looks for two specials side by side, which are hinted early.
   void CheckSpecialXSpecial();
 
+  // The board waits for a move, and no item, lesson or dialog has the player's attention.
+  static bool IsPlayerIdle();
+
   std::optional<HintList> nowHintList;
   bool isForceHint = false;
   bool isFirstSpecialXSpecail = false;
@@ -27,7 +30,6 @@ class HintManager final : public Singleton<HintManager> {
 
  private:
   void OnStart() override;
-  bool IsPlayerIdle() const;
   void ShowSpecialHintWhenDue();
   void ShowHintWhenDue();
   void Keep(std::optional<HintList> hint);

@@ -38,8 +38,8 @@ constexpr Launch kLaunches[] = {
      0.667f},
 };
 
-// False for a type that has no launch.
-bool PlayLaunch(BlockType type, ColorType color, Vec3 place) {
+// Only rockets and TNTs have a launch.
+void PlayLaunch(BlockType type, ColorType color, Vec3 place) {
   for (const Launch& launch : kLaunches) {
     if (launch.type != type) continue;
     ShakeBoard(launch.shake);
@@ -47,9 +47,7 @@ bool PlayLaunch(BlockType type, ColorType color, Vec3 place) {
     effect.SetImage(type, color);
     AudioManager::PlayEffect(launch.sound);
     Pool::DespawnAfter(effect.node, launch.seconds);
-    return true;
   }
-  return false;
 }
 
 }  // namespace
@@ -70,17 +68,16 @@ Routine DestroyManager::ReleaseEffectAfterLaunch() {
   GameManager::Instance()->RemoveDeletedSpecialBlock();
 }
 
-float DestroyManager::ShowSpecialBlockFX(Ref<HexaObject> block, Ref<HexaObject> effectTargetBlock) {
+void DestroyManager::ShowSpecialBlockFX(Ref<HexaObject> block, Ref<HexaObject> effectTargetBlock) {
   const HexaObjectAttribute& piece = block->hexaObjectAttribute;
   const DataPos cell = (effectTargetBlock ? effectTargetBlock : block)->Cell();
-  if (!PlayLaunch(piece.blockType, piece.colorType, EffectPlace(cell))) return 0;
+  PlayLaunch(piece.blockType, piece.colorType, EffectPlace(cell));
   if (IsRocket(piece.blockType)) {
     block->SetActive(false);
     After(this, kCarriedRocketHidden, [rocket = Spawned<HexaObject>(block)] {
       if (rocket) rocket->SetActive(true);
     });
   }
-  return kLaunchSeconds;
 }
 
 void DestroyManager::ShowSpecialEffectMatch(Ref<HexaObject> block, const Node& matchTarget) {

@@ -63,7 +63,6 @@ Tween Glide(const HexaObject& piece, float depth) {
 void MoveManager::SwapBlock(Ref<HexaObject> srcHexaObject, Ref<HexaObject> dstHexaObject) {
   const DataPos from = srcHexaObject->Cell();
   const DataPos to = dstHexaObject->Cell();
-  blockMovePositionType = Movement::Move;
   swipeDirection = GetSwipeDirection(from, to);
   lastConvertSrcPos = from;
   lastConvertDstPos = to;

@@ -27,7 +27,6 @@ class MoveManager final : public Singleton<MoveManager> {
   void BlockReturnPosition(DataPos cell, BlockMovePositionType type);
 
   PositionType swipeDirection = PositionType::Top;
-  BlockMovePositionType blockMovePositionType = BlockMovePositionType::Move;
   DataPos lastConvertSrcPos;
   DataPos lastConvertDstPos;
 

@@ -4,6 +4,7 @@
 
 #include "board/board_pools.h"
 #include "board/hexa_object.h"
+#include "board/object_utils.h"
 #include "cascade/block_selectors.h"
 #include "cascade/create_manager.h"
 #include "core/game_global_data.h"
@@ -84,10 +85,8 @@ HexaObject& MakePlain(HexaObjectAttribute attribute, Node& parent) {
 HexaObject& MakeSpecial(HexaObjectAttribute attribute, Node& parent) {
   SetFree(attribute);
   attribute.isSpecialBlock = true;
-  if (attribute.blockType == BlockType::RandomRocket) {
-    attribute.blockType =
-        RandomInt(0, 2) == 0 ? BlockType::VerticalRocket : BlockType::HorizontalRocket;
-  }
+  if (attribute.blockType == BlockType::RandomRocket)
+    attribute.blockType = ObjectUtils::PickRocket();
   if (attribute.blockType == BlockType::UFO) attribute.colorType = ColorType::None;
   HexaObject& piece = Take("Special_Block", parent, attribute);
   piece.node->Get<SpecialBlockSelector>()->SetTypeAndColor(attribute.blockType,

@@ -23,7 +23,6 @@
 
 namespace {
 
-constexpr int kBringDownPictures = 5;
 constexpr float kCreationSeconds = 0.5f;
 constexpr float kEntryFadeSeconds = 0.1f;
 

@@ -18,11 +18,6 @@ void Claim(HexaObject& block) {
   block.isTileAnimation = true;
 }
 
-BlockList Flashing(BlockList blocks) {
-  for (const Ref<HexaObject>& block : blocks) block->isTileAnimation = true;
-  return blocks;
-}
-
 BlockList ClaimArm(const Ref<HexaObject>& rocket, PositionType direction) {
   bool paints = DestroyManager::IsSplashTile(rocket) || rocket->isRemoveSplashTile;
   return Flashing(
@@ -45,7 +40,7 @@ void DestroyManager::GetBlockBySpecialBlock(Ref<HexaObject> block, bool isNotDro
   GameManager::Instance()->AddDeletedSpecialBock();
 
   const BlockType type = block->hexaObjectAttribute.blockType;
-  if (type == BlockType::UFO) return EffectUFO(block, {}, true);
+  if (type == BlockType::UFO) return EffectUFO(block, {});
   if (type == BlockType::Boomerang) {
     FlyExceptList.insert(FlyExceptList.end(), _deleteList.begin(), _deleteList.end());
     return NoteDeleted(ThrowBoomerang(block));

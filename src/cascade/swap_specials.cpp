@@ -56,7 +56,7 @@ void DestroyManager::DeleteSpecialBlcoksForSwap(const Data_SpecialMatch& match) 
       return GetTriangleBlocks(block, false);
     case BlockType::UFO:
       GameManager::Instance()->AddDeletedSpecialBock();
-      return EffectUFO(block, match.sourceBlocks, true);
+      return EffectUFO(block, match.sourceBlocks);
     default:
       return;
   }

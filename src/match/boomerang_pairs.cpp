@@ -27,8 +27,7 @@ void ThrowBoomerangs(const SpecialPair& pair, int piecesAmongThem) {
   for (int flight = 0; flight < kFlights; ++flight) {
     GameManager::Instance()->AddDeletedSpecialBock();
     const Ref<HexaObject> target = ObjectUtils::GetRandomBlockByFly(boomerang, taken);
-    DestroyManager::Instance()->ShowFlyBlockFX(boomerang, target, pair.isSplash,
-                                               /*isRemoveList=*/true);
+    DestroyManager::Instance()->ShowFlyBlockFX(boomerang, target, pair.isSplash);
     taken.push_back(target);
     if (flight < piecesAmongThem) continue;
     GoalManager::Instance()->CollectCheck(kind.blockType, kind.colorType, kind.obstacleType,

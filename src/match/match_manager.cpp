@@ -56,7 +56,7 @@ void MatchManager::OnGameEvent(EventType event) {
   }
 }
 
-void MatchManager::AddChangedPosition(int _x, int _y) { changedPositionList.push_back({_x, _y}); }
+void MatchManager::AddChangedPosition(int x, int y) { changedPositionList.push_back({x, y}); }
 
 void MatchManager::ResetChangedPosition() { changedPositionList.clear(); }
 

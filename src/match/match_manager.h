@@ -24,7 +24,7 @@ class MatchManager final : public Singleton<MatchManager> {
   // The turn (match_manager.cpp).
 
   // Queues a cell for the next test, whichever kind that is.
-  void AddChangedPosition(int _x, int _y);
+  void AddChangedPosition(int x, int y);
   void ResetChangedPosition();
   Routine CheckMatchSwapForDelay();
   // What follows a fall: waiting specials drop in, two TNTs blast again, or the board is tested.

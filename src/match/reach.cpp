@@ -36,6 +36,11 @@ bool IsWithinReach(const HexaObject& block) {
   return !block.isDeleting && !block.hexaObjectAttribute.IsBare(BlockType::UFO);
 }
 
+BlockList Flashing(BlockList blocks) {
+  for (const Ref<HexaObject>& block : blocks) block->isTileAnimation = true;
+  return blocks;
+}
+
 void ClaimInArea(HexaObject& block, bool paints) {
   block.GotoDelete();
   if (paints && !block.hexaObjectAttribute.isObstacle) block.isRemoveSplashTile = true;

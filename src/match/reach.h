@@ -30,6 +30,9 @@ enum class BlastForce {
 // The 5 x 5 square of two TNTs. An empty painted cell turns `paints` on for the rest of it.
 BlockList BlastSquare(DataPos centre, BlastForce force, bool& paints);
 
+// Has the pieces' cells flash as they go.
+BlockList Flashing(BlockList blocks);
+
 // Claims a piece in an area, which paints its cell as it goes unless it is an obstacle.
 void ClaimInArea(HexaObject& block, bool paints);
 // Bare UFOs and claimed pieces are out of reach.

@@ -8,7 +8,6 @@
 #include "board/tile_object.h"
 #include "cascade/board_effects.h"
 #include "cascade/board_shaker.h"
-#include "cascade/create_manager.h"
 #include "cascade/destroy_manager.h"
 #include "cascade/ufo_show.h"
 #include "core/game_global_data.h"
@@ -30,16 +29,6 @@ constexpr float kRefillStarts = 4;
 // After the last beam has left, on top of as long again as sending them took.
 constexpr float kPauseOverSpecials = 0.5f;
 constexpr float kPauseOverPlain = 0.2f;
-
-HeldBlocks GetBlockByRainBowSwap(ColorType matchColor) {
-  HeldBlocks targets;
-  for (const Ref<HexaObject>& block : CreateManager::BlocksByRow()) {
-    const HexaObjectAttribute& piece = block->hexaObjectAttribute;
-    if (!block->isDeleting && piece.isRemoveAble && piece.colorType == matchColor)
-      targets.emplace_back(block);
-  }
-  return targets;
-}
 
 float SendingTime(const HeldBlocks& targets) {
   return static_cast<float>(targets.size()) * UfoShow::kBeamInterval;
@@ -86,7 +75,7 @@ void CheckRainBowXRainBow(const SpecialPair& pair) {
 
 Routine CheckRainBowXSpecial(SpecialPair pair) {
   const HexaObjectAttribute partner = pair.PartnerOf(BlockType::UFO)->hexaObjectAttribute;
-  const HeldBlocks targets = GetBlockByRainBowSwap(partner.colorType);
+  const HeldBlocks targets = Hold(GetBlockByRainBowSwap(partner.colorType));
   // Shared with the beams, which belong to the manager and not to this routine.
   const auto converted = std::make_shared<HeldBlocks>();
 
@@ -107,7 +96,7 @@ Routine CheckRainBowXSpecial(SpecialPair pair) {
 }
 
 Routine CheckRainBowXColor(DataPos origin, ColorType color, bool isSplash) {
-  const HeldBlocks targets = GetBlockByRainBowSwap(color);
+  const HeldBlocks targets = Hold(GetBlockByRainBowSwap(color));
   for (const Spawned<HexaObject>& target : targets) target->GotoDelete();
 
   UfoShow ufo(origin, color);

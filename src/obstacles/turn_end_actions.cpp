@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "board/global_data_manager.h"
+#include "cascade/hint_manager.h"
 #include "core/game_global_data.h"
 #include "engine/log.h"
 #include "engine/random.h"
@@ -15,8 +16,6 @@
 #include "obstacles/pocket_block.h"
 #include "play/game_manager.h"
 #include "play/goal_manager.h"
-#include "play/timeline_manager.h"
-#include "ui/popup_define.h"
 
 namespace {
 
@@ -50,13 +49,6 @@ Jandi_Block* GrassAt(DataPos cell) {
 
 bool AreBubblesEnough() {
   return GameManager::GetBubbleCount() >= GoalManager::Instance()->bubbleCollectCount;
-}
-
-bool IsPlayerIdle() {
-  const GameGlobalData& globals = Globals();
-  return globals.INGAME_STATE == GameGlobalData::GAME_PLAY &&
-         TimelineManager::Instance()->Is(EventType::ReadyInput) && !globals.isUseInGameItem &&
-         !globals.isTutorial && POPUP_DEFINE::POPUP_STATE() == 0;
 }
 
 }  // namespace
@@ -199,7 +191,8 @@ void GameManager::WiggleJacks() {
 }
 
 void GameManager::ShowJackIdle() {
-  if (!isShow || !GoalManager::Instance()->hasJackCollect || !IsPlayerIdle()) return;
+  if (!isShow || !GoalManager::Instance()->hasJackCollect) return;
+  if (Globals().INGAME_STATE != GameGlobalData::GAME_PLAY || !HintManager::IsPlayerIdle()) return;
   HINT_TIME += DeltaTime();
   if (HINT_TIME <= kJackIdleSeconds) return;
   isShow = false;

@@ -3,10 +3,10 @@
 #include "board/hexa_object.h"
 #include "board/object_utils.h"
 #include "board/position_type.h"
-#include "board/tile_object.h"
 #include "cascade/destroy_manager.h"
 #include "cascade/drop_manager.h"
 #include "engine/timer.h"
+#include "match/reach.h"
 #include "net/records/user_records.h"
 #include "play/input_manager.h"
 #include "play/tutorial_manager.h"
@@ -21,24 +21,6 @@ constexpr float kEnds = 1.333f;
 constexpr float kRayStarts = 0.01f;
 constexpr PositionType kRays[] = {PositionType::Top, PositionType::Down, PositionType::Left,
                                   PositionType::Right};
-
-// A rocket that would fire along the ray fires across it instead.
-void TurnRocketAcross(HexaObject& piece, PositionType ray) {
-  const bool isColumn = ray == PositionType::Top || ray == PositionType::Down;
-  HexaObjectAttribute& kind = piece.hexaObjectAttribute;
-  if (!IsRocket(kind.blockType) || kind.HasLayer()) return;
-  kind.blockType = isColumn ? BlockType::VerticalRocket : BlockType::HorizontalRocket;
-}
-
-// Answers whether the ray carries paint from here on.
-bool CrossEmptyCell(TileObject& tile, bool splash) {
-  if (IsSand(tile.tileObjectAttribute.tileType)) {
-    tile.SetSandTile();
-  } else if (splash && tile.Is(TileType::Tile_Normal)) {
-    tile.ChangeSplashTile();
-  }
-  return splash || tile.Is(TileType::Splash_Tile);
-}
 
 }  // namespace
 
@@ -81,27 +63,9 @@ Routine InputManager::StartDrop(int column) {
 }
 
 void InputManager::FireDartRay(const Target& target, PositionType direction, bool splash) {
-  BlockList hit;
-  for (const DataPos cell : ObjectUtils::GetPositionsOfDirection(target.piece, direction)) {
-    if (cell == target.cell) continue;
-    const Ref<HexaObject> piece = BlockAt(cell);
-    if (!piece) {
-      splash = CrossEmptyCell(*TileAt(cell), splash);
-      continue;
-    }
-    const HexaObjectAttribute& kind = piece->hexaObjectAttribute;
-    if (kind.IsBare(BlockType::UFO)) continue;
-    piece->isTileAnimation = true;
-    if (piece->isDeleting) continue;
-    hit.push_back(piece);
-    TurnRocketAcross(*piece, direction);
-    piece->GotoDelete();
-    if (kind.IsBare(ObstacleType::Shield)) break;
-    if (splash && !kind.isObstacle) {
-      piece->isRemoveSplashTile = true;
-    } else {
-      splash = DestroyManager::IsSplashTile(piece);
-    }
-  }
+  std::vector<DataPos> cells = ObjectUtils::GetPositionsOfDirection(target.piece, direction);
+  // A target on the edge is listed too, but it is struck by the dart itself.
+  std::erase(cells, target.cell);
+  const BlockList hit = Flashing(SweepHalfLine(cells, direction, splash));
   DestroyManager::Instance()->DestroyBlocks_Routine(hit, kRayStarts, false);
 }

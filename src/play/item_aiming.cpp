@@ -21,7 +21,7 @@ void Lift(HexaObject& piece, TileObject& tile) {
 void MarkHitTarget(const Ref<HexaObject>& piece, TileObject& tile) {
   if (piece) {
     if (InputManager::IsAbleToUseItem(*piece)) Lift(*piece, tile);
-  } else if (IsSand(tile.tileObjectAttribute.tileType) && !tile.isColorTile) {
+  } else if (IsSand(tile.tileObjectAttribute.tileType)) {
     CreateManager::Instance()->MakeFakeBlock(tile.Cell().x, tile.Cell().y);
     tile.SetItemTile();
   }
@@ -41,7 +41,7 @@ void GameManager::SetItemUse(bool isActive, int type) {
     if (isHit) MarkHitTarget(piece, *tile);
     if (isShovel && piece && InputManager::CanShovel(*piece)) Lift(*piece, *tile);
     if (!isActive) {
-      if (piece) piece->node->position.z = 0;
+      if (piece) piece->SetTutorialBlockInit();
       tile->initItemTile();
     }
   }

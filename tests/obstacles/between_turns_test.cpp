@@ -4,6 +4,7 @@
 
 #include "cascade/create_manager.h"
 #include "engine/scene.h"
+#include "net/records/user_records.h"
 #include "obstacle_yard.h"
 #include "obstacles/bubble_fish_block.h"
 #include "obstacles/jandi_block.h"
@@ -116,6 +117,14 @@ TEST(Nibs, HopsOnlyOnceInATurnEvenInTheOpen) {
   for (const int x : {1, 0, 1}) {
     EndTurn(game);
     EXPECT_EQ(NibsCell().x, x);
+  }
+}
+
+TEST(Nibs, SitsStillWhenTheTurnWasAnItem) {
+  auto game = Play(Yard("n1 g1 - j w2"));
+  for (const int x : {3, 4}) {
+    game.Arm(ItemId::kPunchGun).TapCell({x, kYard}).UntilAtRest();
+    EXPECT_EQ(NibsCell().x, 0) << x;
   }
 }
 
