@@ -76,7 +76,7 @@ bool SurvivesKills(int seed, int kills, Promises& promises, Totals& totals) {
 
 }  // namespace
 
-int main(int argc, char** argv) {
+int main(int argc, char** argv) try {
   int kills = 20;
   int firstSeed = 1;
   CLI::App app("Kills the game at random moments, and sees that nothing is lost.");
@@ -103,4 +103,7 @@ int main(int argc, char** argv) {
                                        {"payments", totals.payments}, {"failed", totals.failed}};
   fmt::print("{}\n", summary.dump());
   return totals.failed.empty() ? 0 : 1;
+} catch (const std::exception& error) {
+  fmt::print(stderr, "crashtest: {}\n", error.what());
+  return 2;
 }

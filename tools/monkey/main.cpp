@@ -9,6 +9,7 @@
 #include <unistd.h>
 
 #include <CLI/CLI.hpp>
+#include <cmath>
 #include <fstream>
 #include <nlohmann/json.hpp>
 
@@ -70,16 +71,17 @@ bool PlayAll(const Arguments& arguments) {
     fmt::print(stderr, "seed {} {}\n", seed, status == 0 ? "is sound" : "FAILED");
   }
   for (const auto& [name, count] : total) fmt::print("{:7} {}\n", count, name);
-  const nlohmann::ordered_json summary{{"seeds", arguments.seeds},
-                                       {"game_hours", total["game seconds"] / 36 / 100.0},
-                                       {"failed", failed}};
+  const nlohmann::ordered_json summary{
+      {"seeds", arguments.seeds},
+      {"game_hours", std::floor(total["game seconds"] / 36.0) / 100},
+      {"failed", failed}};
   fmt::print("{}\n", summary.dump());
   return failed.empty();
 }
 
 }  // namespace
 
-int main(int argc, char** argv) {
+int main(int argc, char** argv) try {
   Arguments arguments;
   CLI::App app("Plays the whole game at random, on an unreliable phone.");
   app.add_option("--seeds", arguments.seeds, "How many monkeys")->check(CLI::PositiveNumber);
@@ -90,10 +92,8 @@ int main(int argc, char** argv) {
   CLI11_PARSE(app, argc, argv);
 
   SetLogLevel(arguments.isTraced ? LogLevel::Info : LogLevel::Off);
-  try {
-    return PlayAll(arguments) ? 0 : 1;
-  } catch (const std::exception& error) {
-    fmt::print(stderr, "monkey: {}\n", error.what());
-    return 2;
-  }
+  return PlayAll(arguments) ? 0 : 1;
+} catch (const std::exception& error) {
+  fmt::print(stderr, "monkey: {}\n", error.what());
+  return 2;
 }
