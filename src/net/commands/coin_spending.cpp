@@ -134,8 +134,8 @@ void NetworkManager::SpendCoins(const Command& command, std::string& hash, std::
   const auto answered = [=, this, &hash, balance = userInfo()->coin](const Reply& reply) {
     // The server has seen this hash before, and no purchase is waiting for it.
     const bool isEcho = hash.empty() && reply.Get(0, "result_code", -1) == 0;
+    if (reply.Find(0, "success")) ForgetKeptHash(hash);
     if (!reply.Succeeded() || isEcho) return failed();
-    ForgetKeptHash(hash);
     hash.clear();
     ApplyRiders(reply);
     onSpent(balance - userInfo()->coin);
