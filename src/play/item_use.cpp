@@ -154,11 +154,10 @@ void InputManager::UsePunchGunItem(Ref<HexaObject> piece, bool isTutorial) {
       ScoreManager::Instance()->AddScore(kPunchPoints, target.piece, false, nullptr);
     LeaveAiming();
   });
-  After(this, kEnds, [this, target, kind] {
+  After(this, kEnds, [this, target] {
     EndItemUse();
-    // Nothing falls after these two, so nothing else would end the turn.
-    if (target.isPlaceholder || kind.obstacleType == ObstacleType::JackInTheBox)
-      GameManager::Instance()->initGames();
+    // Bare sand starts no drop, so nothing else would end the turn.
+    if (target.isPlaceholder) GameManager::Instance()->initGames();
   });
 }
 

@@ -5,6 +5,7 @@
 #include "cascade/hint_search.h"
 #include "cascade/shuffle_manager.h"
 #include "cascade/swap_able_manager.h"
+#include "net/network_manager.h"
 #include "play/timeline_manager.h"
 
 namespace {
@@ -120,6 +121,20 @@ TEST(Hints, RockThePieceThatCompletesThePatternUntilThePlayerMoves) {
   EXPECT_NEAR(piece->node->position.x, piece->RestPosition().x - 0.1f, 0.01f);
   game.Swipe({0, 1}, Right).UntilAtRest();
   EXPECT_EQ(piece->node->position, piece->RestPosition());
+}
+
+TEST(Hints, FollowTheServersOrderForTheLevel) {
+  const auto setOrders = [] {
+    NetworkManager::hintInfoList() = {{0, 0, "7,1"}, {40, 49, "1,7"}, {50, 50, "1,x"}};
+  };
+  // The hint holds two specials, a line of three, or nothing.
+  const std::pair<int, std::size_t> kCases[] = {{39, 2}, {40, 3}, {50, 0}};
+  for (const auto& [level, pieces] : kCases) {
+    auto game = Play(Board("K K O K / R G* B> Y", level), {.prepare = setOrders});
+    game.Run(5.5);
+    const auto& hint = HintManager::Instance()->nowHintList;
+    EXPECT_EQ(hint ? hint->hintAbleList.size() : 0, pieces) << level;
+  }
 }
 
 TEST(Hints, AreForgottenWhenAUfoIsSwapped) {
