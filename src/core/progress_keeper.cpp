@@ -21,10 +21,9 @@ struct NotedWin {
   RECORD_FIELDS(player, level, grade)
 };
 
-std::vector<int> BelongingsOf(const UserInfo_Jons& player) {
-  std::vector<int> counts{player.coin};
+void ListBelongings(const UserInfo_Jons& player, std::vector<int>& counts) {
+  counts.assign({player.coin});
   for (const MyItem_Json& item : player.myItemList) counts.push_back(item.item_cnt);
-  return counts;
 }
 
 }  // namespace
@@ -59,9 +58,9 @@ void ProgressKeeper::OnLateFrame() {
 void ProgressKeeper::SaveChangedBelongings() {
   const UserInfo_Jons* player = PlayerState::userInfo();
   if (!player) return;
-  std::vector<int> belongings = BelongingsOf(*player);
+  ListBelongings(*player, belongings);
   if (belongings == savedBelongings) return;
-  savedBelongings = std::move(belongings);
+  savedBelongings = belongings;
   GameDataManager::Instance()->SaveTextFileFromJsonData();
 }
 

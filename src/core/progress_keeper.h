@@ -20,6 +20,7 @@ class ProgressKeeper final : public Singleton<ProgressKeeper> {
   void SaveChangedBelongings();
   void WarnWhileUnsaved();
 
+  std::vector<int> belongings;  // A member, so that looking each frame allocates nothing.
   std::vector<int> savedBelongings;
   Ref<Node> warning;
 };
