@@ -105,9 +105,9 @@ GameManager::Pieces GameManager::GetChanageBubbleAbleBlocks() {
 }
 
 int GameManager::GetBubbleCount() {
-  return std::ssize(PiecesWhere([](const HexaObjectAttribute& piece) {
-    return piece.obstacleLayerType == ObstacleLayerType::Bubble;
-  }));
+  return static_cast<int>(PiecesWhere([](const HexaObjectAttribute& piece) {
+                            return piece.obstacleLayerType == ObstacleLayerType::Bubble;
+                          }).size());
 }
 
 void GameManager::SleepBubbleFishBlock() {

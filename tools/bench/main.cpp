@@ -39,8 +39,8 @@ auto InFreshProcess(Trial trial) {
     std::fwrite(results.data(), sizeof results[0], results.size(), file.get());
     _exit(std::fflush(file.get()));
   }
-  if (child > 0 && waitpid(child, nullptr, 0) == child) {
-    std::rewind(file.get());
+  if (child > 0 && waitpid(child, nullptr, 0) == child &&
+      std::fseek(file.get(), 0, SEEK_SET) == 0) {
     for (typename decltype(results)::value_type one; std::fread(&one, sizeof one, 1, file.get());) {
       results.push_back(one);
     }
@@ -89,7 +89,8 @@ class Bench {
 
   void Map() {
     const auto open = [this](int levels) {
-      return Row(fmt::format("lobby with {} levels", levels), Best([=] { return OpenLobby(levels); })[0]);
+      return Row(fmt::format("lobby with {} levels", levels),
+                 Best([=] { return OpenLobby(levels); })[0]);
     };
     const Took shortMap = open(kShortMap);
     Ratio("map_ratio", open(kLongMap), shortMap, 1.2);
@@ -101,7 +102,9 @@ class Bench {
     const auto meanUpTo = [&after](int level) {
       double sum = 0;
       for (int i = level - kLevelsInMean; i < level; ++i) sum += after[i].resident;
-      fmt::print("{:<32}{:>9.1f} MB\n", fmt::format("memory after levels {}-{}", level - kLevelsInMean + 1, level), sum / kLevelsInMean);
+      fmt::print("{:<32}{:>9.1f} MB\n",
+                 fmt::format("memory after levels {}-{}", level - kLevelsInMean + 1, level),
+                 sum / kLevelsInMean);
       return sum / kLevelsInMean;
     };
     const double early = meanUpTo(kEarlyLevel);
@@ -130,29 +133,36 @@ class Bench {
   }
 
   void Ratio(const char* key, Took over, Took under, double limit) {
-    Figure(key, judgesProcessorTime ? over.processor / under.processor : over.wall / under.wall, limit);
+    Figure(key, judgesProcessorTime ? over.processor / under.processor : over.wall / under.wall,
+           limit);
   }
 
   void Figure(const char* key, double value, double limit) {
-    fmt::print("  {} = {:.2f}, at most {}{}\n", key, value, limit, value > limit ? ": TOO HIGH" : "");
+    fmt::print("  {} = {:.2f}, at most {}{}\n", key, value, limit,
+               value > limit ? ": TOO HIGH" : "");
     figures[key] = std::round(value * 1000) / 1000;
     isAllWithinLimits = isAllWithinLimits && value <= limit;
   }
 };
 
-constexpr std::pair<std::string_view, void (Bench::*)()> kParts[] = {
-    {"start", &Bench::Start}, {"cascade", &Bench::Cascade}, {"level", &Bench::Level},
-    {"map", &Bench::Map},     {"memory", &Bench::Memory}};
+constexpr std::pair<std::string_view, void (Bench::*)()> kParts[] = {{"start", &Bench::Start},
+                                                                     {"cascade", &Bench::Cascade},
+                                                                     {"level", &Bench::Level},
+                                                                     {"map", &Bench::Map},
+                                                                     {"memory", &Bench::Memory}};
 
 }  // namespace
 
-int main(int argc, char** argv) {
+int main(int argc, char** argv) try {
   Bench bench;
   std::vector<std::string> only;
   CLI::App app("Measures the game's speed and memory. Without a display it starts Xvfb.");
-  app.add_option("--only", only, "Parts to run")->delimiter(',')->check(CLI::IsMember({"start", "cascade", "level", "map", "memory"}));
+  app.add_option("--only", only, "Parts to run")
+      ->delimiter(',')
+      ->check(CLI::IsMember({"start", "cascade", "level", "map", "memory"}));
   app.add_option("--tries", bench.tries, "Of each timed trial")->check(CLI::PositiveNumber);
-  app.add_flag("--processor-time", bench.judgesProcessorTime, "Takes the ratios from processor time, for a machine that is busy with other work");
+  app.add_flag("--processor-time", bench.judgesProcessorTime,
+               "Takes the ratios from processor time, for a machine that is busy with other work");
   CLI11_PARSE(app, argc, argv);
 
   SetLogLevel(LogLevel::Error);
@@ -171,4 +181,7 @@ int main(int argc, char** argv) {
   }
   fmt::print("{}\n", bench.figures.dump());
   return bench.isAllWithinLimits ? 0 : 1;
+} catch (const std::exception& error) {
+  fmt::print(stderr, "bench: {}\n", error.what());
+  return 2;
 }
