@@ -10,6 +10,7 @@
 #include "ingame/slide_manager.h"
 #include "net/network_manager.h"
 #include "play/game_manager.h"
+#include "play/game_play.h"
 #include "quests/quest_continue_popup.h"
 #include "quests/treasure_continue_popup.h"
 #include "social/facebook_manager.h"
@@ -37,7 +38,7 @@ EventParams ShoppingFacts() {
                     {"CURRENT_COINS", player.coin},
                     {"CURRENT_LIVES", player.life}};
   if (globals.isTreauseLevel) facts.Set("TREASURE_LEVEL", globals.NowPlayTreasureLevel);
-  facts.Add({{"LEVEL_TYPE", globals.isTreauseLevel ? "Treasure" : globals.isChallenge ? "Challenge" : "Normal"}});
+  facts.Add({{"LEVEL_TYPE", GamePlay::LevelType()}});
   return facts;
 }
 

@@ -1,12 +1,10 @@
 #include "ingame/item_use_popup.h"
 
-#include <algorithm>
-
 #include "engine/input/touchable.h"
 #include "engine/scene.h"
 #include "net/player_state.h"
 #include "play/input_manager.h"
-#include "play/item_lessons.h"
+#include "play/tutorial_manager.h"
 #include "ui/item_texts.h"
 #include "ui/theme.h"
 #include "ui/widgets/push_button.h"
@@ -17,14 +15,8 @@ namespace {
 constexpr float kDimmerDepth = -250;
 constexpr float kSlotSize = 104;
 
-int FreeItem() {
-  const auto* lesson = std::ranges::find_if(
-      kItemLessons, [](const ItemLesson& each) { return Globals().*each.isGiven; });
-  return lesson == std::end(kItemLessons) ? 0 : lesson->itemID;
-}
-
 Widget StockMark(int itemID) {
-  if (itemID == FreeItem()) return Tag("Common_Free", Hue::Green).At(Anchor::kBottom, {0, 8});
+  if (TutorialManager::Instance()->IsTaught(itemID)) return Tag("Common_Free", Hue::Green).At(Anchor::kBottom, {0, 8});
   const int count = PlayerState::userInfo()->ItemCount(itemID);
   const Widget mark =
       count > 0 ? Tag(Verbatim(std::to_string(count))) : Tag(Verbatim("+"), Hue::Green);

@@ -67,13 +67,6 @@ void ReportGuestStep(const char* step) {
   if (!FacebookManager::Instance()->isFBLogin) FacebookManager::SendAppEventShareButton(step);
 }
 
-// The server may spare a new player the lobby, up to the level that the option names.
-bool SkipsLobby() {
-  const int level = Globals().NowPlayLevel;
-  return IsNewestLevel() && GameDataManager::FindLevel(level + 1) &&
-         GameDataManager::GameData()->GameOptionInt("skip_lobby_level").value_or(0) >= level;
-}
-
 void GoToLobby() { CheckSuccessShare(false, false, false); }
 
 void AskForPushThenGoToLobby() {
@@ -90,11 +83,9 @@ void PlayAtOnce() {
   CheckSuccessShare(true, false, false);
 }
 
-void GoToNextLevel() {
-  NetworkManager::userInfo()->game_level = ++Globals().NowPlayLevel;
-  // The level-up is done, and must not be done again on the strength of the saved clear.
-  Globals().isClearLevel = false;
-  GameDataManager::Instance()->SaveTextFileFromJsonData();
+void GoOn() {
+  if (!GameManager::IsShortcutOn("skip_lobby_level")) return GoToLobby();
+  GameManager::LevelUp();
   PlayAtOnce();
 }
 
@@ -203,7 +194,7 @@ void LevelClearPopup::Close() {
 }
 
 void LevelClearPopup::NextButton() {
-  if (!CloseForGood({this, [] { SkipsLobby() ? GoToNextLevel() : GoToLobby(); }})) return;
+  if (!CloseForGood({this, [] { GoOn(); }})) return;
   ReportGuestStep("3");
   FacebookAppEvent();
 }

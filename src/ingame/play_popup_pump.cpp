@@ -101,14 +101,14 @@ void AnswerBackKey() {
       PopupManager::CloseDialog(dialog->name, dialog->id);
   } else if (globals.INGAME_STATE == GameGlobalData::GAME_PLAY && !globals.isUseInGameItem &&
              !globals.isCheckingTurn) {
-    PopupManager::ShowDialog("InGameOptionPopup", Id::POPUP_INGAMEOPTION);
+    InGameOptionPopup::Instance()->ShowPopup();
   }
 }
 
 }  // namespace
 
 void PlayPopupPump::OnFrame() {
-  if (NetworkManager::userInfo()) UIManager::Instance()->BotUIInit();
+  UIManager::Instance()->BotUIInit();
   if (!Id::IsDisplayed() && !Id::IsEmpty()) OpenNext();
   if (Input::Get().BackPressed() && !NetworkManager::Instance()->isNetWorking) AnswerBackKey();
 }

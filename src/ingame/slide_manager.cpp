@@ -10,8 +10,6 @@
 #include "engine/timer.h"
 #include "ingame/in_game_start_booster_ad.h"
 #include "ingame/in_game_start_popup.h"
-#include "ingame/level_fail_popup.h"
-#include "ingame/level_treasure_fail_popup.h"
 #include "lobby/meta_contents_manager.h"
 #include "play/game_manager.h"
 #include "play/game_play.h"
@@ -139,10 +137,5 @@ void SlideManager::SkipFailAnimation() {
 void SlideManager::ShowFailDialog() {
   FailSkipObject->SetActive(false);
   BlockBoard(false);
-  AudioManager::PlayBGM(SoundCommon::INGAME_FAIL_POPUP);
-  if (Globals().isTreauseLevel) {
-    LevelTreasureFailPopup::Instance()->ShowPopup();
-  } else {
-    LevelFailPopup::Instance()->ShowPopup();
-  }
+  GameManager::OpenFailDialog();
 }

@@ -6,8 +6,6 @@
 #include "engine/animator.h"
 #include "engine/tween.h"
 #include "ingame/in_game_option_popup.h"
-#include "ingame/level_clear_popup.h"
-#include "ingame/level_treasure_clear_popup.h"
 #include "net/records/user_records.h"
 #include "play/game_manager.h"
 #include "play/game_play.h"
@@ -124,11 +122,7 @@ void UIManager::ClickSkipButton() {
   CalculateSkipScore();
   GameManager::Instance()->CheckSkipClear();
   Globals().isDropStart = false;
-  if (Globals().isTreauseLevel) {
-    LevelTreasureClearPopup::Instance()->ShowPopup();
-  } else {
-    LevelClearPopup::Instance()->ShowPopup();
-  }
+  GameManager::OpenClearDialog();
   HideSkipButton();
 }
 

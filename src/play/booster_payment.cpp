@@ -3,6 +3,7 @@
 #include "core/game_global_data.h"
 #include "engine/log.h"
 #include "net/player_state.h"
+#include "play/game_play.h"
 #include "store/life_manager.h"
 
 namespace {
@@ -21,6 +22,7 @@ int Take(int itemID, bool isDue) {
 }  // namespace
 
 std::vector<int> TakeStartBoosters(FreeBoosters free) {
+  if (!GamePlay::CanBuildLevel()) return {0, 0, 0};
   const GameGlobalData& chosen = Globals();
   const LifeManager& buffs = *LifeManager::Instance();
   return {Take(ItemId::kThreeMoves, chosen.useRocket && !buffs.isRocketBuff && !free.threeMoves),

@@ -11,5 +11,6 @@ struct FreeBoosters {
 };
 
 // Takes one from the player's stock for each chosen booster that is neither free nor covered by a
-// buff. Answers the three slots of the start command: the item's id, or 0.
+// buff. Answers the three slots of the start command: the item's id, or 0. The server gives nothing
+// back, so nothing is taken for a level that cannot be built.
 std::vector<int> TakeStartBoosters(FreeBoosters free = {});

@@ -74,12 +74,13 @@ void GameManager::SuccessProcess() {
     return;
   }
 
-  if (scene->ObstacleTutorialButtonObject) scene->ObstacleTutorialButtonObject->SetActive(false);
+  scene->ObstacleTutorialButtonObject->SetActive(false);
   globals.recommed_retry_count = 0;
   if (!isShowSuceesSlide) {
     MoveManager::Instance()->StopWarningPulse();
     isShowSuceesSlide = true;
     finaleTime = LocalNow();
+    globals.remainMoveCount = MoveManager::Instance()->moveCount;
     StartRoutine(ShowLevelClearText());
     ReportGoalRateNearTheEnd(1);
   } else if (!globals.isFinale) {
@@ -129,7 +130,7 @@ Routine GameManager::FinaleRoutine() {
   Pieces targets = GetSortedNormal();
   GameUtils::Shuffle(targets);
   const int shots = MoveManager::Instance()->moveCount;
-  Globals().remainMoveCount = shots;
+  
 
   animatorCannon->SetTrigger("MoveIn");
   co_await WaitUntil([this] { return animatorCannon->IsState("IDLE_SHOOT"); });

@@ -167,6 +167,13 @@ class GameManager final : public Singleton<GameManager> {
   void CheckSkipClear();
   void ReTryTBoxResult();
   void GameSuccessClose();
+  // The server may hurry a new player through the first levels, up to the one that the option names.
+  static bool IsShortcutOn(std::string_view option);
+  // Makes the next level the newest and the chosen one, for a player who is spared the map.
+  static void LevelUp();
+  // Of a treasure level or of a level of the map.
+  static void OpenClearDialog();
+  static void OpenFailDialog();
   Routine ShowClearPopup();
   Routine ShowContinuePopup();
   Routine ShowNoMoreMatch();
@@ -271,7 +278,6 @@ class GameManager final : public Singleton<GameManager> {
   void OnGameSuccessEnd();
   void CountCrystalTrophy();
   void CountGoldTrophy();
-  static bool IsShortcutOn(std::string_view option);
   void FinishWithoutFinale();
   void ClearSkipFinaleLevels();
 

@@ -57,7 +57,7 @@ constexpr float kBackdropZoom = 1.18f;
 constexpr float kZoomSeconds = 2;
 constexpr float kBoardAppears = 2.2f;
 constexpr float kPopInSeconds = 0.2f;
-// The first levels cannot be paused, and so cannot be left.
+// The first levels show no pause button, so that a new player plays on.
 constexpr int kLastLevelWithoutPause = 3;
 
 Node& AddStrip(const char* name, Vec2 size, Vec2 edge) {
@@ -130,7 +130,7 @@ void GamePlay::OnCreate() {
   game->CoinUI = counters.coins;
   game->LifeUI = counters.lives;
   game->HonorUI = counters.league;
-  SaleTimeObj = Tag("Ingame_Sale").At(Anchor::kBottom, {16, -14}).Hidden().AddTo(*counters.coins);
+  SaleTimeObj = Tag("Ingame_Sale").As(SaleTimeText).At(Anchor::kBottom, {16, -14}).Hidden().AddTo(*counters.coins);
   CoinPos = counters.coinIcon;
   HeartPos = counters.heartIcon;
   MedalPos = counters.medalIcon;
@@ -160,14 +160,17 @@ void GamePlay::OnStart() {
 
   globals.INGAME_STATE = GameGlobalData::GAME_START;
   TimelineManager::Instance()->SetEventType(EventType::GameStart);
-  if (!LoadLevel()) {
-    // The player has paid a life for a level that never began.
-    LifeManager::Instance()->AddLife1();
-    return Quit();
-  }
+  if (!LoadLevel()) return LeaveUnstarted();
   if (globals.mapToolData.empty()) CheckSale();
   StartRoutine(showBackGroundAnimation());
   ReportLevelStart();
+}
+
+// The player has paid a life for a level that never began, but nothing for the boosters.
+void GamePlay::LeaveUnstarted() {
+  LifeManager::Instance()->AddLife1();
+  Globals().useUFO = Globals().useRocket = Globals().useTNT = false;
+  Quit();
 }
 
 // A level that was left in the middle of an effect leaves its flags behind.
@@ -260,13 +263,16 @@ std::string_view GamePlay::LevelMusic() {
   return Instance()->ingameBGMIdx != 0 ? SoundCommon::INGAME_BGM_2 : SoundCommon::INGAME_BGM;
 }
 
+const char* GamePlay::LevelType() {
+  return Globals().isTreauseLevel ? "Treasure" : Globals().isChallenge ? "Challenge" : "Normal";
+}
+
 void GamePlay::CheckSale() {
   Show(SaleTimeObj, NetworkManager::userInfo() && NetworkManager::coinSaleInfo().remain_time > 0);
 }
 
 void GamePlay::RemainSaleTimeCal(int time) {
   constexpr int kHundredHours = 100 * 60 * 60;
-  if (!SaleTimeText) return;
   SaleTimeText->text =
       time < kHundredHours ? GameUtils::MakeHourTimeString(time) : GameUtils::SecToDHMS(time);
 }

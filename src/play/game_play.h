@@ -29,6 +29,8 @@ class GamePlay final : public Singleton<GamePlay> {
   // The highest level that the player has reached; 0 before login.
   static int PlayerLevel();
   static std::string_view LevelMusic();
+  // As analytics name it.
+  static const char* LevelType();
   void CheckSale();
   void RemainSaleTimeCal(int time);
   void ReStart();
@@ -40,7 +42,7 @@ class GamePlay final : public Singleton<GamePlay> {
   Ref<Node> GameUIBot;
   // The part of GameUITop that shakes.
   Ref<Node> TopUIObject;
-  // The HUD makes these; the level does without any that is missing.
+  // The HUD makes these.
   Ref<Node> OptionButton;
   Ref<Node> ObstacleTutorialButtonObject;
   Ref<Node> SaleTimeObj;
@@ -52,10 +54,11 @@ class GamePlay final : public Singleton<GamePlay> {
   Ref<Node> MedalPos;
 
   int ingameBGMIdx = 0;
-  bool isShowClearPopup = false;
 
   // ---- The level (level_loading.cpp, sub_levels.cpp) ----
 
+  // Whether the records of the chosen level are sound. May be asked in any scene.
+  static bool CanBuildLevel();
   void StringToGenerateData(std::string_view datas);
   void CheckBoradSize(const std::vector<TileDataObject>& tiles);
   void CheckBringDownTrigger();
@@ -94,6 +97,7 @@ class GamePlay final : public Singleton<GamePlay> {
   void OnStart() override;
   void SetIngameBackGroundImage();
   void ResetPlayState();
+  void LeaveUnstarted();
   void CountPlay();
   void ReportLevelStart();
   void StartSlide();
@@ -101,7 +105,6 @@ class GamePlay final : public Singleton<GamePlay> {
 
   bool LoadLevel();
   void LoadMapDataToShow(const GameInfo_Json& level);
-  void FindSubLevels();
   void CheckForSubLevel();
   Routine MoveToFirstSubLevel();
 

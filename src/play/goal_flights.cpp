@@ -33,6 +33,7 @@ constexpr float kToyWaits = 0.5f;
 constexpr float kBringDownWaits = 1.3f;
 constexpr float kBallWaits = 0.48f;
 constexpr float kBallScale = 1.3f;
+constexpr float kPlaneSeconds = 1;
 
 struct ToyFlight {
   const char* freed;
@@ -176,6 +177,12 @@ void BuildToy(Node& toy) {
 void DefineGoalFlights() {
   DefineTemplate("FX_Toy", BuildToy);
   DefineEffect("FX_BlockCollect", {{.layers = {{.sprite = "$Block"}}}}, DrawOverInterface);
+  const EffectLayer sails{.sprite = "play/paper_plane",
+                          .x = {{0, 0}, {kPlaneSeconds, 3}},
+                          .y = {{0, 0}, {kPlaneSeconds, 5, Ease::InQuad}},
+                          .rotation = {{0, -25}, {kPlaneSeconds, 45}},
+                          .alpha = {{0.7f, 1}, {kPlaneSeconds, 0}}};
+  DefineEffect("FX_PaperPlane", {{.length = kPlaneSeconds, .layers = {sails}}}, DrawOverInterface);
   const EffectLayer hops{.sprite = "$Block",
                          .y = {{0, 0},
                                {0.3f, -0.7f, Ease::InQuad},
@@ -230,4 +237,8 @@ void AnimateCollect(const Ref<GoalSlot>& slot, ObstacleType kind, const Ref<Hexa
 void ShowGoalArrival(Vec3 worldPosition) {
   Pool::DespawnAfter(CollectEffectPool().Spawn("FX_JackInTheBoxCollet", worldPosition),
                      kArrivalSeconds);
+}
+
+void ShowPaperPlane(const TileObject& from) {
+  Pool::DespawnAfter(ShowEffect(CollectEffectPool(), "FX_PaperPlane", EffectPlace(from.Cell())).node, kPlaneSeconds);
 }

@@ -154,6 +154,10 @@ std::optional<GoalManager::Goals> GoalManager::TryToGetCollectList() const {
   return hasGoalList ? std::optional(collectList) : std::nullopt;
 }
 
+void GoalManager::CheckSandTile_Collect(const TileObject& tile) {
+  if (Globals().GAME_MODE == GameGlobalData::GAME_TILE) ShowPaperPlane(tile);
+}
+
 int GoalManager::GetSandTileCount() {
   return static_cast<int>(std::ranges::count_if(kCellsByRow, [](DataPos cell) {
     return TileAt(cell) && IsSand(TileAt(cell)->tileObjectAttribute.tileType);

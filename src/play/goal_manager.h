@@ -50,6 +50,8 @@ class GoalManager final : public Singleton<GoalManager> {
   // Nothing before Init.
   std::optional<Goals> TryToGetCollectList() const;
 
+  // On a level of sand, a paper plane takes off from the cell. It counts for nothing.
+  static void CheckSandTile_Collect(const TileObject& tile);
   static int GetSandTileCount();
   static int GetWhitePaperTile() { return GetSandTileCount(); }
   static int GetColorPaperTile() { return 0; }

@@ -76,7 +76,6 @@ class InputManager final : public Singleton<InputManager> {
   void EndItemUse();
   static void ReportItemUse(int itemId);
   static void ReportTaughtUse(const char* step);
-  static bool IsTaught(int itemId);
   static Effect& ShowItemEffect(const char* effect, const char* trigger, DataPos cell,
                                 float seconds);
   void FireDartRay(const Target& target, PositionType direction, bool splash);

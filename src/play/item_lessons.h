@@ -1,5 +1,4 @@
-// Which items a tutorial has introduced. The first use of such an item is free, and the lobby
-// announces it afterwards.
+// Which items a tutorial has introduced. The lobby announces them afterwards.
 #pragma once
 
 #include "core/game_global_data.h"

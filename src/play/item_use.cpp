@@ -106,11 +106,6 @@ void InputManager::EndItemUse() {
   isItemActive = false;
 }
 
-bool InputManager::IsTaught(int itemId) {
-  const Ref<TutorialManager> tutorial = TutorialManager::Instance();
-  return tutorial->itemTutorialLevel == Globals().NowPlayLevel && tutorial->itemTutoIndex == itemId;
-}
-
 void InputManager::ReportTaughtUse(const char* step) {
   FacebookManager::SendAppEventInitialLaunchFunnel(fmt::format(
       "{}-1. Tutorial: {}", InitialLaunchFunnelManager::StepPrefix(Globals().NowPlayLevel), step));
@@ -118,7 +113,7 @@ void InputManager::ReportTaughtUse(const char* step) {
 
 void InputManager::ReportItemUse(int itemId) {
   const Bookkeeping* item = std::ranges::find(kItems, itemId, &Bookkeeping::itemId);
-  if (IsTaught(itemId)) {
+  if (TutorialManager::Instance()->IsTaught(itemId)) {
     ReportTaughtUse(item->funnelStep);
   } else {
     NetworkManager::Instance()->ItemUse(itemId);

@@ -7,8 +7,12 @@
 #include "cascade/shuffle_manager.h"
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
-#include "engine/tween.h"
+#include "ingame/comtinue_popup.h"
 #include "ingame/in_game_loading_popup.h"
+#include "ingame/level_clear_popup.h"
+#include "ingame/level_fail_popup.h"
+#include "ingame/level_treasure_clear_popup.h"
+#include "ingame/level_treasure_fail_popup.h"
 #include "ingame/ui_manager.h"
 #include "net/internet_reachability_watcher.h"
 #include "net/network_manager.h"
@@ -22,8 +26,6 @@
 #include "social/facebook_manager.h"
 #include "store/life_manager.h"
 #include "ui/audio_manager.h"
-#include "ui/popup_define.h"
-#include "ui/popup_manager.h"
 #include "ui/sound_common.h"
 
 namespace {
@@ -40,8 +42,7 @@ void RefreshRanking() {
 }
 
 void GoOnToNextLevel() {
-  NetworkManager::userInfo()->game_level = ++Globals().NowPlayLevel;
-  GameDataManager::Instance()->SaveTextFileFromJsonData();
+  GameManager::LevelUp();
   InGameLoadingPopup::Instance()->ShowPopup(true, false, false);
 }
 
@@ -49,21 +50,19 @@ void ReportOutOfMoves() {
   const GameGlobalData& globals = Globals();
   const UserInfo_Jons& player = *NetworkManager::userInfo();
   const Ref<GoalManager> goals = GoalManager::Instance();
-  const auto byKind = [&](const char* treasure, const char* challenge) {
-    return globals.isTreauseLevel ? treasure : globals.isChallenge ? challenge : "Normal";
-  };
+  const char* playType = globals.isTreauseLevel ? "Treasure Level" : globals.isChallenge ? "Crystal Level" : "Normal";
   EventParams params{
       {"PLAYER_LEVEL", player.game_level},
       {"LEVEL", globals.NowPlayLevel},
       {"CURRENT_COINS", player.coin},
       {"CURRENT_LIVES", player.life},
-      {"LEVEL_PLAY_TYPE", byKind("Treasure Level", "Crystal Level")},
+      {"LEVEL_PLAY_TYPE", playType},
       {"MOVE_HANDLE", globals.gameLevelMoveHandle},
       {"LEVEL_OBJECTIVE_LEFT", goals->GetLeftObjectCount(globals.GAME_MODE)},
       {"LEVEL_OBJECTIVE_LEFT_PROGRESS",
-       static_cast<int>(goals->GetProgressRatioFloat(globals.GAME_MODE, globals.collectList))}};
+       goals->GetProgressRatioPercentile(globals.GAME_MODE, globals.collectList)}};
   if (globals.isTreauseLevel) params.Set("TREASURE_LEVEL", globals.NowPlayTreasureLevel);
-  params.Set("LEVEL_TYPE", std::string(byKind("Treasure", "Challenge")));
+  params.Set("LEVEL_TYPE", std::string(GamePlay::LevelType()));
   AppEventManager::LogFirebaseEvent("OutOfMoves", params);
 }
 
@@ -105,8 +104,6 @@ void GameManager::OnGameSuccessEnd() {
 }
 
 void GameManager::CheckSkipClear() {
-  // A skip may come before the cannon has counted the moves.
-  if (!Globals().isFinale) Globals().remainMoveCount = MoveManager::Instance()->moveCount;
   LifeManager::Instance()->AddLife1();
   if (Globals().isChallenge) CountCrystalTrophy();
   CheckQuest();
@@ -135,15 +132,22 @@ void GameManager::ReTryTBoxResult() {
                          {this, [] { NetworkManager::Instance()->ShowLoadingAnimation(false); }});
 }
 
-// The server may hurry a new player through the first levels, up to the one that the option names.
 bool GameManager::IsShortcutOn(std::string_view option) {
   const int level = GamePlay::PlayerLevel();
   if (Globals().isTreauseLevel || level != Globals().NowPlayLevel) return false;
-  return GameDataManager::GameData()->GameOptionInt(option).value_or(0) >= level;
+  return GameDataManager::FindLevel(level + 1) &&
+         GameDataManager::GameData()->GameOptionInt(option).value_or(0) >= level;
+}
+
+void GameManager::LevelUp() {
+  NetworkManager::userInfo()->game_level = ++Globals().NowPlayLevel;
+  // The map has nothing left to move on from.
+  Globals().isClearLevel = false;
+  GameDataManager::Instance()->SaveTextFileFromJsonData();
 }
 
 void GameManager::FinishWithoutFinale() {
-  SendResult(ResultReason::Cleared, MoveManager::Instance()->moveCount);
+  SendResult(ResultReason::Cleared, Globals().remainMoveCount);
   RefreshRanking();
   ClearSkipFinaleLevels();
 }
@@ -172,11 +176,18 @@ Routine GameManager::ShowClearPopup() {
   }
   AudioManager::StopAll();
   AudioManager::PlayBGM(SoundCommon::INGAME_CLEAR_POPUP);
-  if (Globals().isTreauseLevel) {
-    PopupManager::ShowDialog("LevelTreasureClearPopup", POPUP_DEFINE::POPUP_TREASURELEVELCLEAR);
-  } else {
-    PopupManager::ShowDialog("LevelClearPopup", POPUP_DEFINE::POPUP_LEVELCLEAR);
-  }
+  OpenClearDialog();
+}
+
+void GameManager::OpenClearDialog() {
+  if (Globals().isTreauseLevel) return LevelTreasureClearPopup::Instance()->ShowPopup();
+  LevelClearPopup::Instance()->ShowPopup();
+}
+
+void GameManager::OpenFailDialog() {
+  AudioManager::PlayBGM(SoundCommon::INGAME_FAIL_POPUP);
+  if (Globals().isTreauseLevel) return LevelTreasureFailPopup::Instance()->ShowPopup();
+  LevelFailPopup::Instance()->ShowPopup();
 }
 
 void GameManager::GameSuccessClose() { GamePlay::Instance()->Quit(); }
@@ -186,17 +197,12 @@ Routine GameManager::ShowContinuePopup() {
   co_await Wait(0.7f);
   AudioManager::PlayEffect(SoundCommon::INGAME_OUTFOMOVE);
   ReportOutOfMoves();
-  PopupManager::ShowDialog("ComtinuePopup", POPUP_DEFINE::POPUP_CONTINUE);
+  ComtinuePopup::Instance()->ShowPopup();
 }
 
 Routine GameManager::ShowNoMoreMatch() {
   co_await ShuffleManager::Instance()->ShowBanner();
   AudioManager::StopAll();
-  AudioManager::PlayBGM(SoundCommon::INGAME_FAIL_POPUP);
-  if (Globals().isTreauseLevel) {
-    PopupManager::ShowDialog("LevelTreasureFailPopup", POPUP_DEFINE::POPUP_TREASURELEVELFAIL);
-  } else {
-    PopupManager::ShowDialog("LevelFailPopup", POPUP_DEFINE::POPUP_LEVELFAIL);
-  }
+  OpenFailDialog();
   SendResult(ResultReason::NoMoreMatches, MoveManager::Instance()->moveCount);
 }

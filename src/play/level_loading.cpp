@@ -89,16 +89,50 @@ GameInfo_Json ChosenLevel() {
   return Numbered(NetworkManager::levelInfoList(), number);
 }
 
+// In their order. Of two records for one board the first counts.
+std::vector<SubGameInfo_Json> FurtherBoardsOf(int level) {
+  std::vector<SubGameInfo_Json> boards;
+  const auto& records = Globals().isTreauseLevel ? NetworkManager::tBoxsubLevelInfo()
+                                                 : NetworkManager::subLevelInfo();
+  for (const SubGameInfo_Json& record : records) {
+    const bool isRepeat = std::ranges::count(boards, record.order, &SubGameInfo_Json::order) > 0;
+    if (record.gid == level && !isRepeat) boards.push_back(record);
+  }
+  std::ranges::sort(boards, {}, &SubGameInfo_Json::order);
+  return boards;
+}
+
+struct Boards {
+  GameInfo_Json first;
+  std::vector<SubGameInfo_Json> further;
+};
+
+// Throws if they cannot be built.
+Boards CheckedBoards() {
+  Boards boards{.first = ChosenLevel()};
+  // A level is found by its place in the list, and its further boards by that number.
+  boards.first.gid = GamePlay::LevelNumber();
+  if (Globals().mapToolData.empty()) boards.further = FurtherBoardsOf(boards.first.gid);
+  if (const auto fault = FindLevelFault(boards.first, boards.further)) throw LevelFormatError(*fault);
+  return boards;
+}
+
 }  // namespace
+
+bool GamePlay::CanBuildLevel() {
+  try {
+    CheckedBoards();
+    return true;
+  } catch (const std::exception&) {
+    return false;
+  }
+}
 
 bool GamePlay::LoadLevel() {
   try {
-    GameInfo_Json level = ChosenLevel();
-    // A level is found by its place in the list, and its further boards by that number.
-    level.gid = LevelNumber();
-    if (Globals().mapToolData.empty()) FindSubLevels();
-    if (const auto fault = FindLevelFault(level, subLevels)) throw LevelFormatError(*fault);
-    LoadMapDataToShow(level);
+    Boards boards = CheckedBoards();
+    subLevels = std::move(boards.further);
+    LoadMapDataToShow(boards.first);
     CheckForSubLevel();
     return true;
   } catch (const std::exception& fault) {

@@ -27,7 +27,7 @@ bool GamePlay::HasShieldObstacleNowMap() const {
 void GamePlay::CheckObstacleTutorialButton() {
   const bool needsHelp = Globals().isTreauseLevel && HasShieldObstacleNowMap() &&
                          PlayerLevel() <= Globals().obstacle_shield_able_level;
-  if (ObstacleTutorialButtonObject) ObstacleTutorialButtonObject->SetActive(needsHelp);
+  ObstacleTutorialButtonObject->SetActive(needsHelp);
   if (!needsHelp) return;
   TutorialPlayPopup::Instance()->tutoIDX = kShieldPage;
   CheckShowObstacleTutorialPlayPopup();
@@ -35,6 +35,6 @@ void GamePlay::CheckObstacleTutorialButton() {
 
 void GamePlay::CheckShowObstacleTutorialPlayPopup() {
   if (LocalDataManager::GetShowSheildTutorial() != 0) return;
-  if (ObstacleTutorialButtonObject) ObstacleTutorialButtonObject->SetActive(false);
+  ObstacleTutorialButtonObject->SetActive(false);
   TutorialPlayPopup::Instance()->ShowPopup();
 }

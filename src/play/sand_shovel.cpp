@@ -42,7 +42,7 @@ void InputManager::UseSapItem(Ref<HexaObject> piece, bool isTutorial) {
   if (isFirstPick) {
     shovelObject = piece;
     piece->StartWildAni();
-    if (IsTaught(ItemId::kSandShovel)) ReportTaughtUse("Sand Shovel Used-1");
+    if (TutorialManager::Instance()->IsTaught(ItemId::kSandShovel)) ReportTaughtUse("Sand Shovel Used-1");
   } else {
     ExchangeWithShovel(shovelObject, piece);
   }

@@ -1,7 +1,5 @@
 // Levels of several boards. All are built at the start and stand in a row, which slides to the left
 // each time one is cleared.
-#include <fmt/format.h>
-#include <algorithm>
 #include "board/data_parsing_manager.h"
 #include "board/global_data_manager.h"
 #include "board/level_record.h"
@@ -9,7 +7,6 @@
 #include "cascade/hint_manager.h"
 #include "core/game_global_data.h"
 #include "engine/tween.h"
-#include "net/network_manager.h"
 #include "play/game_manager.h"
 #include "play/game_play.h"
 #include "play/goal_manager.h"
@@ -20,7 +17,6 @@
 
 namespace {
 
-constexpr int kFirstSubLevelOrder = 2;
 constexpr float kPreviewStarts = 0.5f;
 constexpr float kPreviewSettles = 0.2f;
 constexpr float kSlideStarts = 0.3f;
@@ -28,23 +24,6 @@ constexpr float kSlideSeconds = 1.5f;
 constexpr float kSlideSettles = 0.2f;
 
 }  // namespace
-
-void GamePlay::FindSubLevels() {
-  const auto& records = Globals().isTreauseLevel ? NetworkManager::tBoxsubLevelInfo()
-                                                 : NetworkManager::subLevelInfo();
-  for (const SubGameInfo_Json& record : records) {
-    const bool isRepeat = std::ranges::count(subLevels, record.order, &SubGameInfo_Json::order) > 0;
-    if (record.gid == LevelNumber() && !isRepeat) subLevels.push_back(record);
-  }
-  std::ranges::sort(subLevels, {}, &SubGameInfo_Json::order);
-
-  if (subLevels.size() > GameManager::kMaxSubLevels) throw LevelFormatError("too many boards");
-  int order = kFirstSubLevelOrder;
-  for (const SubGameInfo_Json& record : subLevels) {
-    if (record.order != order) throw LevelFormatError(fmt::format("board {} is missing", order));
-    ++order;
-  }
-}
 
 const SubGameInfo_Json& GamePlay::SubLevel(int idx) const { return subLevels.at(idx); }
 

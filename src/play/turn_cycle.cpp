@@ -8,6 +8,7 @@
 #include "cascade/shuffle_manager.h"
 #include "cascade/swap_able_manager.h"
 #include "core/game_global_data.h"
+#include "ingame/quit_popup.h"
 #include "ingame/ui_manager.h"
 #include "match/match_manager.h"
 #include "net/network_manager.h"
@@ -17,7 +18,6 @@
 #include "play/timeline_manager.h"
 #include "play/tutorial_manager.h"
 #include "ui/popup_define.h"
-#include "ui/popup_manager.h"
 
 namespace {
 
@@ -80,7 +80,7 @@ void GameManager::OnGoalsMet() {
   isSuccessPending = true;
   StartRoutine(SuccessProcessRoutine());
   if (POPUP_DEFINE::GetNowPopupState() == POPUP_DEFINE::POPUP_QUIT)
-    PopupManager::CloseDialog("QuitPopup", POPUP_DEFINE::POPUP_QUIT);
+    QuitPopup::Instance()->Close();
 }
 
 void GameManager::OnOutOfMoves() {

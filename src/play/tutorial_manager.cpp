@@ -15,6 +15,8 @@
 #include "ingame/ui_manager.h"
 #include "net/network_manager.h"
 #include "play/game_play.h"
+#include "play/input_manager.h"
+#include "play/item_lessons.h"
 #include "play/tutorial_overlay.h"
 #include "play/tutorial_play_popup.h"
 #include "social/facebook_manager.h"
@@ -30,17 +32,6 @@ constexpr int kSubBoardGidFactor = 100000;
 
 // By the page's number, from 1.
 constexpr std::string_view kPageSteps[] = {"play_jack", "play_tile", "play_topspin"};
-
-struct TaughtItem {
-  int itemID;
-  bool GameGlobalData::* flag;
-};
-constexpr TaughtItem kTaughtItems[] = {
-    {ItemId::kPunchGun, &GameGlobalData::isPunchGunTutorial},
-    {ItemId::kSandShovel, &GameGlobalData::isSandShovelGunTutorial},
-    {ItemId::kCrossDart, &GameGlobalData::isCrossDartTutorial},
-    {ItemId::kNetGun, &GameGlobalData::isNetGunTutorial},
-    {ItemId::kScissors, &GameGlobalData::isScissorsTutorial}};
 
 template <class Test>
 Steps StepsWhere(Test fitsGid) {
@@ -174,12 +165,12 @@ void TutorialManager::ShowPanel(const TutorialInfo_Json& step) {
 
 void TutorialManager::TeachItem(const TutorialInfo_Json& step) {
   const int taught = step.item_index;
-  if (std::ranges::count(kTaughtItems, taught, &TaughtItem::itemID) == 0) return;
+  if (std::ranges::count(kItemLessons, taught, &ItemLesson::itemID) == 0) return;
   FacebookManager::SendAppEventInitialLaunchFunnel(
       fmt::format("{}-1. Tutorial: Level {}-1 Start", FunnelPrefix(), Globals().NowPlayLevel));
   itemTutorialLevel = step.gid;
   itemTutoIndex = taught;
-  for (const auto& [itemID, flag] : kTaughtItems) {
+  for (const auto& [itemID, flag] : kItemLessons) {
     if (taught != ItemId::kPunchGun || itemID != ItemId::kScissors) Globals().*flag = itemID == taught;
   }
 
@@ -236,6 +227,12 @@ void TutorialManager::SkipButton() {
   isSkip = true;
   isBoomerang = false;
   EndStep();
+  // A lesson arms its item without the overlay, so nothing would show that it is still armed.
+  if (Globals().isUseInGameItem) InputManager::Instance()->CancelItem();
+}
+
+bool TutorialManager::IsTaught(int itemID) const {
+  return itemTutorialLevel == Globals().NowPlayLevel && itemTutoIndex == itemID;
 }
 
 std::vector<DataPos> TutorialManager::ParseBlockPosition(std::string_view text) {

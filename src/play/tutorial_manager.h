@@ -29,6 +29,8 @@ class TutorialManager final : public Singleton<TutorialManager> {
   void CloseTutorial();
   // No further step is shown in this play.
   void SkipButton();
+  // Whether this play has taught the item, which makes it free until the play ends.
+  bool IsTaught(int itemID) const;
 
   // "3_4^4_4". What is not a cell is left out.
   static std::vector<DataPos> ParseBlockPosition(std::string_view text);
@@ -36,7 +38,7 @@ class TutorialManager final : public Singleton<TutorialManager> {
   // The cells that the step lets the player touch.
   std::vector<DataPos> movePos;
   bool isSwapAction = false;
-  // The item that is taught, and so is free in this play.
+  // The item that was taught last.
   int itemTutorialLevel = 0;
   int itemTutoIndex = 0;
   // While set, a boomerang must strike `bmData`.

@@ -13,7 +13,10 @@ TEST_F(ItemDialogs, AimingEndsWithACancelThatIsFreeOrAUseThatIsNot) {
   EXPECT_FALSE(Globals().isUseInGameItem);
   EXPECT_EQ(Player().ItemCount(ItemId::kPunchGun), kGuns);
 
-  game.Tap("Item2").Step().TapAt(ScreenPositionOf({3, 3})).Run(3);
+  // A lesson of an earlier play makes nothing free.
+  Globals().isPunchGunTutorial = true;
+  EXPECT_FALSE(game.Tap("Item2").Step().IsShown("Common_Free"));
+  game.TapAt(ScreenPositionOf({3, 3})).Run(3);
   EXPECT_FALSE(game.IsShown("Cancel") || game.IsShown("ItemDimmer"));
   EXPECT_EQ(Player().ItemCount(ItemId::kPunchGun), kGuns - 1);
 }

@@ -134,6 +134,23 @@ TEST_F(Continue, TheGoalsMakeWayForTheCoinCounterAndComeBack) {
   EXPECT_EQ(GamePlay::Instance()->TopUIObject->alpha, 1);
 }
 
+TEST_F(Continue, ComesBackFromTheCoinShopReadyToSpendWhatWasBought) {
+  ChangePlayer([](UserInfo_Jons& player) { player.coin = 0; });
+  Globals().free_move_level = 0;
+  Player().move_once_received = 1;
+  PlayUntil(kRunsOut, "ComtinuePopup");
+  Hammer("NormalButton");
+  game.Run(1.5);
+  if (game.IsShown("StarterPackPopup/Switch")) game.PressBack();
+  UntilOpen("PackageCoinShop").Tap("Coins1/Buy").Step(2).Tap("PaymentSheet/Button_Buy").Run(4).PressBack();
+  EXPECT_TRUE(UntilOpen("ComtinuePopup").IsShown("CoinUI"));
+  game.Tap("NormalButton").Run(2);
+  EXPECT_EQ(MovesLeft(), 5);
+  EXPECT_EQ(Player().coin, PlayerOnServer().coin);
+  EXPECT_FALSE(game.IsShown("CoinUI"));
+  EXPECT_TRUE(game.CanTap("Item2"));
+}
+
 TEST(GoalSummary, AlmostThereIsATenthRoundedToEven) {
   for (const auto [required, mostMissing] : {std::pair{10, 1}, {3, 1}, {25, 2}, {35, 4}}) {
     EXPECT_TRUE(GoalSummary::IsAlmostThere(required, mostMissing)) << required;
@@ -186,6 +203,33 @@ TEST_F(LevelFail, RetryStartsTheLevelAgainForOneLife) {
   EXPECT_EQ(MovesLeft(), 1);
   EXPECT_EQ(Lives(), lives - 2);
   EXPECT_THAT(Results(), ElementsAre("fail 1"));
+}
+
+TEST_F(LevelFail, TheFirstRetryWithoutLivesIsOnTheHouse) {
+  PlayUntil(kRunsOut, "ComtinuePopup");
+  while (Lives() > 0) LifeManager::Instance()->RemoveOneLife();
+  Lose();
+  const Ref<GameManager> oldPlay = GameManager::Instance();
+  Hammer("Button_Retry");
+  UntilOpen("FreeLifePopup").Tap("Button_OK");
+  UntilOpen("LevelInfoPopup").Tap("LevelInfoPopup/Button_Play");
+  WaitForRest(game.Until([&] { return !oldPlay; }));
+  EXPECT_EQ(LifeManager::Instance()->isFreeLife, 1);
+  EXPECT_THAT(Results(), ElementsAre("fail 1"));
+}
+
+TEST_F(LevelFail, LivesBoughtForARetryLeadOnToTheLevel) {
+  PlayUntil(kRunsOut, "ComtinuePopup");
+  Player().life_once_received = 1;
+  while (Lives() > 0) LifeManager::Instance()->RemoveOneLife();
+  Lose();
+  const Ref<GameManager> oldPlay = GameManager::Instance();
+  Hammer("Button_Retry");
+  UntilOpen("LifeShopPopup").Tap("Button_RefillLives").Run(4);
+  UntilOpen("LevelInfoPopup").Tap("LevelInfoPopup/Button_Play");
+  WaitForRest(game.Until([&] { return !oldPlay; }));
+  EXPECT_EQ(Lives(), 4);
+  EXPECT_FALSE(POPUP_DEFINE::IsDisplayed());
 }
 
 TEST_F(LevelFail, MedalsAreCreditedOnceAcrossAVisitToTheLivesShop) {

@@ -2,6 +2,7 @@
 #include "level_under_way.h"
 #include "support/videos.h"
 #include "ui/loading_screen.h"
+#include "support/quiet_lobby.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -36,6 +37,23 @@ TEST_F(Loading, StartsOnceAndChargesOnlyBoostersThatAreOwnedAndNotBuffed) {
   EXPECT_EQ(start["special_ball_1"], ItemId::kThreeMoves);
   EXPECT_EQ(start["special_ball_2"], 0);
   EXPECT_EQ(start["special_ball_3"], 0);
+}
+
+TEST(BrokenLevel, LeadsBackToTheLobbyWithNothingLost) {
+  constexpr int kLevel = 45;
+  Game game;
+  OpenQuietLobby(game, kLevel);
+  SetStock(ItemId::kUfo, 2);
+  NetworkManager::subLevelInfo().emplace_back().gid = kLevel;
+  const int lives = LifeManager::Instance()->life;
+  OpenLevelStart(game, kLevel);
+  Globals().useUFO = true;
+  game.Tap("LevelInfoPopup/Button_Play").UntilScene("GamePlay").UntilScene("Lobby").Run(1);
+  EXPECT_THAT(TestLog().TakeErrors(), ElementsAre(testing::HasSubstr("cannot be built")));
+  EXPECT_EQ(LifeManager::Instance()->life, lives);
+  EXPECT_EQ(NetworkManager::userInfo()->ItemCount(ItemId::kUfo), 2);
+  EXPECT_EQ(PlayerOnServer().ItemCount(ItemId::kUfo), 2);
+  EXPECT_FALSE(Globals().useUFO);
 }
 
 TEST_F(Loading, AnInterstitialThatIsDueComesBetweenTheClearAndTheLobby) {

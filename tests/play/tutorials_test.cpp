@@ -56,6 +56,15 @@ TEST(Tutorials, SkippingEndsThemForTheWholePlay) {
   ExpectNoTrace(game);
 }
 
+TEST(Tutorials, SkippingPutsTheTaughtItemAway) {
+  auto game = Play(Board(kBoard + "say Button_Yes / item shovel / say Button_No / touch 4,0 / say Button_OK / touch 0,3"));
+  game.Tap("Item3");
+  game.TapCell({4, 0}).Step(5).Tap("TutorialSkip/Button_Skip");
+  game.Swipe({2, 1}, Up).UntilAtRest();
+  EXPECT_EQ(game.MovesLeft(), 29);
+  ExpectNoTrace(game);
+}
+
 TEST(Tutorials, EachItemIsTaughtForFreeAndAClosingWordStaysToBeRead) {
   const struct {
     const char* name;

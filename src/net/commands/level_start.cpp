@@ -4,7 +4,7 @@
 
 #include <utility>
 
-#include "board/data_parsing_manager.h"
+#include "cascade/level_check.h"
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
 #include "net/command.h"
@@ -38,7 +38,7 @@ void Replace(std::vector<Level>& levels, int number, StartReply<Level> reply) {
   sent.gid = held.gid;
   sent.random_data = held.random_data;
   sent.tile_collect = held.tile_collect;
-  if (sent.moves > 0 && DataParsingManager::IsWellFormed(sent)) held = std::move(sent);
+  if (sent.moves > 0 && !FindLevelFault(sent, {})) held = std::move(sent);
 }
 
 }  // namespace
