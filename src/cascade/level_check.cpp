@@ -5,7 +5,6 @@
 
 #include "board/data_parsing_manager.h"
 #include "cascade/create_manager.h"
-#include "engine/log.h"
 #include "play/game_manager.h"
 
 namespace {
@@ -189,11 +188,4 @@ std::optional<std::string> FindLevelFault(const GameInfoBase_Json& level,
     return fmt::format("board {}: {}", order, fault.what());
   }
   return std::nullopt;
-}
-
-bool IsLevelPlayable(const GameInfoBase_Json& level,
-                     const std::vector<SubGameInfo_Json>& subBoards) {
-  const std::optional<std::string> fault = FindLevelFault(level, subBoards);
-  if (fault) LogError("[LEVEL] Level {} is refused, {}", level.gid, *fault);
-  return !fault;
 }

@@ -12,6 +12,3 @@
 // What is wrong with the level, if anything. `subBoards` may hold other levels' boards too.
 std::optional<std::string> FindLevelFault(const GameInfoBase_Json& level,
                                           const std::vector<SubGameInfo_Json>& subBoards);
-// Logs the fault of a level that is refused.
-bool IsLevelPlayable(const GameInfoBase_Json& level,
-                     const std::vector<SubGameInfo_Json>& subBoards);

@@ -14,5 +14,5 @@ void AnimateCollect(const Ref<GoalSlot>& slot, ObstacleType kind, const Ref<Hexa
                     const Ref<TileObject>& tile, int type);
 // The sparkle at a goal's icon, which puts itself away.
 void ShowGoalArrival(Vec3 worldPosition);
-// Sails off the top of the board.
+// Sails up from the cell and fades.
 void ShowPaperPlane(const TileObject& from);

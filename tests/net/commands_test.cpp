@@ -77,6 +77,14 @@ TEST_F(Commands, AStartReplyReplacesTheLevelOnlyWithAWholeOne) {
   Client().SendGameStart(1, {0, 0, 0}, {WholeRun(), [] {}});
   Settle();
   EXPECT_EQ(level.moves, 77);
+
+  AnswerWith("game_start", [](Call& call) {
+    call.answer["gameInfo"] = ToJson(*call.world.FindLevel(2));
+    call.answer["gameInfo"]["drop_rate"] = "1^0^0:5";
+  });
+  Client().SendGameStart(1, {0, 0, 0}, {WholeRun(), [] {}});
+  Settle();
+  EXPECT_EQ(level.moves, 77) << "readable, but with no colour to drop";
   TestLog().TakeErrors();
 }
 
