@@ -30,6 +30,7 @@ void ProvideNetwork(const Application::Options& options,
     configuration.UseServer(StandInHttpClient::kHost);
   }
   auto& server = Provide(std::make_shared<StandInServer>(options.dataFolder, surroundings.clock));
+  server.hasPolicyPage = !configuration.policyHost.empty();
   if (std::string region = surroundings.device->Region(); !region.empty()) {
     server.countryCode = std::move(region);
   }

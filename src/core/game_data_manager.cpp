@@ -23,8 +23,6 @@ namespace {
 constexpr const char* kFirstRunData = "InitData/HexaGameInit_first";
 constexpr int kCacheBlockSize = 1;
 constexpr int kNoGrade = -1;
-// Lists are sized by the player's level, so a level beyond all reason marks the data as damaged.
-constexpr int kMostLevels = 100'000;
 constexpr int kContinueFailRewardTable = 0;
 constexpr auto kStartBoosterPlacement = static_cast<GameConstant::ADType>(11);
 
@@ -33,8 +31,7 @@ std::optional<UserGameDataContainer> ReadGameInit(std::string_view text) {
   const Json* first = json ? FindElement(*json, 0) : nullptr;
   if (!first) return std::nullopt;
   auto reply = FromJson<NewItems>(*first);
-  const int level = reply.result.userInfo.game_level;
-  if (!reply.success || level < 1 || level > kMostLevels) return std::nullopt;
+  if (!reply.success || !reply.result.userInfo.HasPlausibleLevel()) return std::nullopt;
   return std::move(reply.result);
 }
 

@@ -14,6 +14,7 @@
 #include "store/life_manager.h"
 #include "ui/asset_manager.h"
 #include "ui/image_manager.h"
+#include "ui/locale_manager.h"
 #include "ui/popup_layer.h"
 
 namespace GameUtils {
@@ -100,7 +101,9 @@ int GetPlayerHoursSinceLastSession() { return TimeSinceLastSession(ONE_HOUR); }
 
 int GetPlayerDaysSinceLastSession() { return TimeSinceLastSession(ONE_DAY); }
 
-std::string GetCurrencyNumberString(int number) { return WithThousandsSeparators(number); }
+std::string GetCurrencyNumberString(int number) {
+  return GroupDigits(number, LocaleManager::Instance()->LocaleCode());
+}
 
 std::string SetCommaText(int number) { return WithThousandsSeparators(number); }
 

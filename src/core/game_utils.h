@@ -36,8 +36,8 @@ std::optional<std::int64_t> UnixMillisecondsOfBinaryDate(std::string_view text);
 int GetPlayerHoursSinceLastSession();
 int GetPlayerDaysSinceLastSession();
 
-std::string GetCurrencyNumberString(int number);   // 1,234
-std::string SetCommaText(int number);              // 1,234
+std::string GetCurrencyNumberString(int number);   // 1,234 or 1.234, by the language
+std::string SetCommaText(int number);              // 1,234 in every language
 std::string MakeHourTimeString(int restTime);      // 100:00:00
 std::string SecToMinSec(int rawSec);               // 62:05
 std::string SecToDHMS(int rawSec);                 // 23:59:59, 1D 01:01:01

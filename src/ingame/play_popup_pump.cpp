@@ -107,6 +107,12 @@ void AnswerBackKey() {
 
 }  // namespace
 
+std::vector<std::string_view> PlayPopupPump::DialogNames() {
+  std::vector<std::string_view> names;
+  for (const Dialog& dialog : kDialogs) names.emplace_back(dialog.name);
+  return names;
+}
+
 void PlayPopupPump::OnFrame() {
   UIManager::Instance()->BotUIInit();
   if (!Id::IsDisplayed() && !Id::IsEmpty()) OpenNext();

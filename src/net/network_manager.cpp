@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "core/game_global_data.h"
+#include "core/game_utils.h"
 #include "core/local_data_manager.h"
 #include "engine/clock.h"
 #include "engine/scene.h"
@@ -47,9 +48,7 @@ bool NetworkManager::HasUserId() {
   return !id.empty() && id != GameConstant::EMPTY_BR_UID && id != GameConstant::OFF_BR_UID;
 }
 
-bool NetworkManager::IsLobbyScene() {
-  return Globals().CURRENT_SCENE == GameGlobalData::LOBBY_SCENE;
-}
+bool NetworkManager::IsLobbyScene() { return GameUtils::IsLobbyScene(); }
 
 bool NetworkManager::IsPlayScene() {
   return Globals().CURRENT_SCENE == GameGlobalData::INGAME_SCENE;

@@ -18,21 +18,27 @@ constexpr int kQuestsAdvancedByResult = 2;
 
 // What `user_info` may change. Lives, items, flags and the profile have commands of their own.
 constexpr std::pair<const char*, std::string Player::*> kTextKeys[] = {
-    {"br_uid", &Player::br_uid}, {"fb_uid", &Player::fb_uid}, {"fname", &Player::fname},
-    {"name", &Player::name}, {"fb_imgsrc", &Player::fb_imgsrc}, {"vip_grade", &Player::vip_grade},
+    {"br_uid", &Player::br_uid},       {"fb_uid", &Player::fb_uid},
+    {"fname", &Player::fname},         {"name", &Player::name},
+    {"fb_imgsrc", &Player::fb_imgsrc}, {"vip_grade", &Player::vip_grade},
 };
 constexpr std::pair<const char*, int Player::*> kNumberKeys[] = {
-    {"game_level", &Player::game_level}, {"star_point", &Player::star_point},
-    {"gold_star_point", &Player::gold_star_point}, {"crystal_star_point", &Player::crystal_star_point},
-    {"coin", &Player::coin}, {"league_honor_point", &Player::league_honor_point},
-    {"pay_count", &Player::pay_count}, {"reg_since_ago", &Player::reg_since_ago},
+    {"game_level", &Player::game_level},
+    {"star_point", &Player::star_point},
+    {"gold_star_point", &Player::gold_star_point},
+    {"crystal_star_point", &Player::crystal_star_point},
+    {"coin", &Player::coin},
+    {"league_honor_point", &Player::league_honor_point},
+    {"pay_count", &Player::pay_count},
+    {"reg_since_ago", &Player::reg_since_ago},
     {"pay_price", &Player::pay_price},
 };
 
 template <class T>
 void ReadMember(const Json& object, const char* key, T& field) {
   const Json* value = FindMember(object, key);
-  if (value && !value->is_null() && !ReadJson(*value, field)) LogWarning("[GameData] Skipped an unreadable {}", key);
+  if (value && !value->is_null() && !ReadJson(*value, field))
+    LogWarning("[GameData] Skipped an unreadable {}", key);
 }
 
 template <class T>
@@ -57,15 +63,24 @@ UserInfo_Jons* PlayerState::userInfo() {
   return data ? &data->userInfo : nullptr;
 }
 
-std::vector<GameInfo_Json>& PlayerState::levelInfoList() { return Loaded(GameDataManager::LevelData()).gameRankList; }
+std::vector<GameInfo_Json>& PlayerState::levelInfoList() {
+  return Loaded(GameDataManager::LevelData()).gameRankList;
+}
 
-std::vector<SubGameInfo_Json>& PlayerState::subLevelInfo() { return Loaded(GameDataManager::LevelData()).subGameList; }
+std::vector<SubGameInfo_Json>& PlayerState::subLevelInfo() {
+  return Loaded(GameDataManager::LevelData()).subGameList;
+}
 
 void PlayerState::SetUserInfo(const Json& result) {
   Player* player = userInfo();
   if (!player) return;
+  const int level = player->game_level;
   for (const auto& [key, field] : kTextKeys) ReadMember(result, key, player->*field);
   for (const auto& [key, field] : kNumberKeys) ReadMember(result, key, player->*field);
+  if (!player->HasPlausibleLevel()) {
+    LogWarning("[GameData] Skipped a game_level of {}", player->game_level);
+    player->game_level = level;
+  }
   if (!FindMember(result, "league_honor_point")) return;
   const auto own = std::ranges::find(leagueMemberList, player->br_uid, &UserInfo::br_uid);
   if (own != leagueMemberList.end()) own->honor_point = player->league_honor_point;
@@ -93,17 +108,29 @@ void PlayerState::CheckInGameItem(std::vector<MyItem_Json>& items) {
   }
 }
 
-void PlayerState::DatatParseForNimbus_MyGachaReward(const Json& payload) { ReadPayload(payload, myAllRewardList); }
+void PlayerState::DatatParseForNimbus_MyGachaReward(const Json& payload) {
+  ReadPayload(payload, myAllRewardList);
+}
 
-void PlayerState::DataParseForNimbus_GachaRewardItem(const Json& payload) { ReadPayload(payload, gachaRewardItemList); }
+void PlayerState::DataParseForNimbus_GachaRewardItem(const Json& payload) {
+  ReadPayload(payload, gachaRewardItemList);
+}
 
-void PlayerState::DataParseForNimbus_CostuemSpec(const Json& payload) { ReadPayload(payload, costuemSpecList); }
+void PlayerState::DataParseForNimbus_CostuemSpec(const Json& payload) {
+  ReadPayload(payload, costuemSpecList);
+}
 
-void PlayerState::DataParseForNimbus_WelcomebackOver7Days(const Json& payload) { ReadPayload(payload, welcomebackOver7DaysRewardInfo); }
+void PlayerState::DataParseForNimbus_WelcomebackOver7Days(const Json& payload) {
+  ReadPayload(payload, welcomebackOver7DaysRewardInfo);
+}
 
-void PlayerState::DataParseForNimbus_treasureResult(const Json& payload) { ReadPayload(payload, treasureResult); }
+void PlayerState::DataParseForNimbus_treasureResult(const Json& payload) {
+  ReadPayload(payload, treasureResult);
+}
 
-void PlayerState::DataParseForNimbus_ExtraQuestReward(const Json& payload) { ReadPayload(payload, extraQuestreward); }
+void PlayerState::DataParseForNimbus_ExtraQuestReward(const Json& payload) {
+  ReadPayload(payload, extraQuestreward);
+}
 
 void PlayerState::DataParseForNimbus_treasureCheck(const Json& payload) {
   if (!ReadPayload(payload, treasureCheckInfo)) return;
@@ -132,13 +159,21 @@ void PlayerState::DataParseForNimbus_GameResultForQuest(const Json& payload) {
 void PlayerState::ReportQuests(int route) {
   if (questInfoList().empty()) return;
   for (const QuestInfo_Json& quest : questInfoList()) {
-    FacebookManager::SendAppEventQuestInfo(quest.qid, quest.q_order, quest.q_goal, quest.process_value, quest.q_goal_num, quest.q_reward_1_num, quest.q_reward_1, false, false);
+    FacebookManager::SendAppEventQuestInfo(quest.qid, quest.q_order, quest.q_goal,
+                                           quest.process_value, quest.q_goal_num,
+                                           quest.q_reward_1_num, quest.q_reward_1, false, false);
   }
   Globals().questProcessBy = route;
 }
 
-WelcomebackRewardInfo* PlayerState::TryToGetWelcomeOver7Days() { return welcomebackOver7DaysRewardInfo ? &*welcomebackOver7DaysRewardInfo : nullptr; }
+WelcomebackRewardInfo* PlayerState::TryToGetWelcomeOver7Days() {
+  return welcomebackOver7DaysRewardInfo ? &*welcomebackOver7DaysRewardInfo : nullptr;
+}
 
-bool PlayerState::IsWelcomebackOver7DaysUser() const { return welcomebackOver7DaysRewardInfo && !welcomebackOver7DaysRewardInfo->rewardInfo.empty(); }
+bool PlayerState::IsWelcomebackOver7DaysUser() const {
+  return welcomebackOver7DaysRewardInfo && !welcomebackOver7DaysRewardInfo->rewardInfo.empty();
+}
 
-bool PlayerState::CanReceiveOver7DaysReward() const { return welcomebackOver7DaysRewardInfo && welcomebackOver7DaysRewardInfo->can_receive == 1; }
+bool PlayerState::CanReceiveOver7DaysReward() const {
+  return welcomebackOver7DaysRewardInfo && welcomebackOver7DaysRewardInfo->can_receive == 1;
+}

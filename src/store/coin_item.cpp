@@ -7,7 +7,9 @@
 
 namespace {
 
-Widget Coins(int coins) { return Heading(Verbatim(GameUtils::SetCommaText(coins))).Named("Coins"); }
+Widget Coins(int coins) {
+  return Heading(Verbatim(GameUtils::GetCurrencyNumberString(coins))).Named("Coins");
+}
 
 Widget Bonus(std::string text) {
   return Tag(Verbatim(std::move(text)), Hue::Pink).Named("Bonus").Scaled(0.9f);
@@ -23,7 +25,8 @@ Widget CoinItem::Make(const CoinList_Json& pack, const Checkout::Listing& listin
 Widget CoinItem::Make(const CoinSaleList_Json& pack, const Checkout::Listing& listing,
                       Badge badge) {
   const bool hasBonus = pack.coin != pack.ori_coin;
-  const Widget origin = CrossedOut(Caption(Verbatim(GameUtils::SetCommaText(pack.ori_coin))));
+  const Widget origin =
+      CrossedOut(Caption(Verbatim(GameUtils::GetCurrencyNumberString(pack.ori_coin))));
   const Widget amount =
       Row(Column(origin.Named("Origin").Hidden(!hasBonus), Coins(pack.coin)).Gap(-6).Stretch(false),
           Bonus(fmt::format("+{}", pack.coin - pack.ori_coin)).Hidden(!hasBonus));

@@ -51,7 +51,7 @@ Widget PackageItem::Make(const PackageList_Json& item, CoinItem::Badge badge, in
   const Widget picture = Glittering(Icon(bundle.picture, 124), 124, 2.0f + tier)
                              .Named(fmt::format("FX_CoinPackage{}", tier + 1));
   const Widget coins =
-      Row(Icon("icons/coin", 48), Heading(Verbatim(GameUtils::SetCommaText(item.coin))));
+      Row(Icon("icons/coin", 48), Heading(Verbatim(GameUtils::GetCurrencyNumberString(item.coin))));
   const Widget name = Label(bundle.nameKey).Tint(DarkOf(bundle.hue)).FontSize(28).Lines(2).Grow();
   const Widget buy = PriceButton(Products::Bundle(item.pid), &PackageItem::ClickBuyButton);
   const Widget goods = Row(picture, Contents(item).Grow()).Gap(8);

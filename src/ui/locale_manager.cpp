@@ -22,12 +22,28 @@ std::string_view Find(const LanguageTable& table, std::string_view key) {
   return found == table.end() ? std::string_view() : found->second;
 }
 
-std::string Formatted(const std::string& value, std::string_view format) {
+std::string_view GroupSeparator(Code language) {
+  switch (language) {
+    case Code::de:
+    case Code::it:
+    case Code::pt:
+    case Code::es:
+      return ".";
+    case Code::fr:
+    case Code::ru:
+      // A space at which no line breaks.
+      return "\u00a0";
+    default:
+      return ",";
+  }
+}
+
+std::string Formatted(const std::string& value, std::string_view format, Code language) {
   constexpr int kMostDigits = 20;
   const std::optional<std::int64_t> number = ParseInt64(value);
   if (!number || format.empty()) return value;
   if (format[0] == 'N' || format[0] == 'n' || format.find(',') != std::string_view::npos) {
-    return WithThousandsSeparators(*number);
+    return GroupDigits(*number, language);
   }
   const int digits = format[0] == 'D' || format[0] == 'd'
                          ? ParseInt(format.substr(1)).value_or(1)
@@ -37,7 +53,14 @@ std::string Formatted(const std::string& value, std::string_view format) {
 
 }  // namespace
 
-std::string FillPlaceholders(std::string_view pattern, std::span<const std::string> values) {
+std::string GroupDigits(std::int64_t number, LOCALE_CODE language) {
+  // Spanish leaves four digits together.
+  if (language == Code::es && number > -10'000 && number < 10'000) return std::to_string(number);
+  return ReplaceAll(WithThousandsSeparators(number), ",", GroupSeparator(language));
+}
+
+std::string FillPlaceholders(std::string_view pattern, std::span<const std::string> values,
+                             LOCALE_CODE language) {
   std::string result;
   while (!pattern.empty()) {
     const std::size_t close = pattern[0] == '{' ? pattern.find('}') : std::string_view::npos;
@@ -46,7 +69,8 @@ std::string FillPlaceholders(std::string_view pattern, std::span<const std::stri
       const std::size_t colon = std::min(inside.find(':'), inside.size());
       const int index = ParseInt(inside.substr(0, colon)).value_or(-1);
       if (index >= 0 && index < std::ssize(values)) {
-        result += Formatted(values[index], inside.substr(std::min(colon + 1, inside.size())));
+        result +=
+            Formatted(values[index], inside.substr(std::min(colon + 1, inside.size())), language);
         pattern.remove_prefix(close + 1);
         continue;
       }

@@ -8,6 +8,7 @@
 
 #include <fmt/format.h>
 
+#include <cstdint>
 #include <functional>
 #include <map>
 #include <optional>
@@ -113,9 +114,13 @@ class LocaleManager final : public Singleton<LocaleManager> {
   Event<> OnChangeSubscribes;
 };
 
+// 30400 as that language writes it: "30,400", "30.400", "30 400". Only for the player's eyes.
+std::string GroupDigits(std::int64_t number, LOCALE_CODE language);
+
 // Puts the values in place of {0}, {1}... "{0:00}" and "{0:D2}" pad with zeros and "{0:N0}" groups
 // thousands. Tables come from outside, so a placeholder that makes no sense stays as it is.
-std::string FillPlaceholders(std::string_view pattern, std::span<const std::string> values);
+std::string FillPlaceholders(std::string_view pattern, std::span<const std::string> values,
+                             LOCALE_CODE language = LOCALE_CODE::en);
 
 // The text of a key in the player's language: Tr("Popup_Title_Level", 12).
 template <class... Values>
@@ -123,7 +128,7 @@ std::string Tr(std::string_view key, const Values&... values) {
   std::string text = LocaleManager::Instance()->GetStr(key);
   if constexpr (sizeof...(values) > 0) {
     const std::string texts[] = {fmt::to_string(values)...};
-    return FillPlaceholders(text, texts);
+    return FillPlaceholders(text, texts, LocaleManager::Instance()->LocaleCode());
   }
   return text;
 }

@@ -103,8 +103,11 @@ constexpr LobbyDialog kLobbyDialogs[] = {
     {Id::POPUP_TEAM_BAN, "TeamBanPopup", kBoth},
 };
 
+// Takes the coin shop's place when the server says so.
+constexpr std::string_view kPackageShop = "PackageCoinShop";
+
 std::string_view DialogFor(int popupID, Ways way) {
-  if (popupID == Id::POPUP_COINSHOP && Globals().showNewCoinShop != 0) return "PackageCoinShop";
+  if (popupID == Id::POPUP_COINSHOP && Globals().showNewCoinShop != 0) return kPackageShop;
   const auto* found = std::ranges::find(kLobbyDialogs, popupID, &LobbyDialog::id);
   return found != std::end(kLobbyDialogs) && (found->ways & way) ? found->dialog : "";
 }
@@ -191,6 +194,12 @@ void PopupManager::ShowDialog(std::string_view dialog, int popupID) {
 
 void PopupManager::CloseDialog(std::string_view dialog, int popupID) {
   if (const PopupRoute* route = PopupRoute::Find(dialog)) route->back(popupID);
+}
+
+std::vector<std::string_view> PopupManager::DialogNames() {
+  std::vector<std::string_view> names{kPackageShop};
+  for (const LobbyDialog& row : kLobbyDialogs) names.push_back(row.dialog);
+  return names;
 }
 
 bool PopupManager::PassCoinShopGate() {

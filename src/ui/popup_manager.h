@@ -5,6 +5,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "core/singleton.h"
 
@@ -43,6 +44,8 @@ class PopupManager final : public Singleton<PopupManager> {
   static void ShowDialog(std::string_view dialog, int popupID);
   static void CloseDialog(std::string_view dialog, int popupID);
 
+  // Every dialog that the lobby's table names.
+  static std::vector<std::string_view> DialogNames();
   // True when the coin shop may open now. Otherwise its offers have been queued, with the shop
   // behind them.
   static bool PassCoinShopGate();

@@ -34,7 +34,10 @@ StandInServer::StandInServer(std::filesystem::path dataFolder, const Clock& cloc
 StandInServer::~StandInServer() = default;
 
 World& StandInServer::GetWorld() {
-  if (!world) world = std::make_unique<World>(dataFolder, clock);
+  if (!world) {
+    world = std::make_unique<World>(dataFolder, clock);
+    world->hasPolicyPage = hasPolicyPage;
+  }
   return *world;
 }
 

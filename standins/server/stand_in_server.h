@@ -32,6 +32,8 @@ class StandInServer {
 
   // What the country lookup answers.
   std::string countryCode = "US";
+  // Whether the game has an address for its privacy policy. Set it before the first command.
+  bool hasPolicyPage = false;
 
  private:
   Json ExecuteOne(const Json& command);

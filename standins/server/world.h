@@ -48,6 +48,8 @@ class World {
 
   std::int64_t Now() const;
 
+  // Nobody is asked to accept a privacy policy that they cannot read.
+  bool hasPolicyPage = false;
   Database database;
   CommandTable commands;
 

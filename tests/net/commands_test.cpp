@@ -88,6 +88,31 @@ TEST_F(Commands, AStartReplyReplacesTheLevelOnlyWithAWholeOne) {
   TestLog().TakeErrors();
 }
 
+TEST_F(Commands, SenselessGoalsLeaveTheLevelAsItWas) {
+  const std::string held = GameDataManager::FindLevel(1)->collect_data;
+  AnswerWith("get_game_collect_data", [](Call& call) {
+    call.answer["result"] = call.world.Load<std::string>("test", "goals");
+  });
+  const auto goalsAfter = [this](const std::string& sent) {
+    Service<StandInServer>().GetWorld().Save("test", "goals", sent);
+    Client().GetLevelCollectData(1);
+    Settle();
+    return GameDataManager::FindLevel(1)->collect_data;
+  };
+  for (const char* sent : {"", "oops", "1^99^0:5"}) EXPECT_EQ(goalsAfter(sent), held) << sent;
+  EXPECT_EQ(goalsAfter("1^1^0:77"), "1^1^0:77");
+}
+
+// The copy on the device would count as damaged with such a level, and be thrown away.
+TEST_F(Commands, ASenselessLevelInARiderIsSkipped) {
+  Player().game_level = 7;
+  for (const char* level : {"0", "-3", "2000000000"}) {
+    Client().SetUserInfo({{"game_level", level}, {"coin", "12"}});
+    EXPECT_EQ(Player().game_level, 7);
+  }
+  EXPECT_EQ(Player().coin, 12);
+}
+
 TEST_F(Commands, AnAuthenticationWithoutAnIdKeepsTheStoredOne) {
   AnswerWith("check_auth", [](Call&) {});
   std::optional<NETWORK_ERROR_CODE> result;

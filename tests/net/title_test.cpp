@@ -9,6 +9,7 @@
 #include "standins/server/call.h"
 #include "standins/server/stand_in_server.h"
 #include "standins/social/local_social_network.h"
+#include "support/quiet_lobby.h"
 #include "support/start.h"
 #include "ui/popup_define.h"
 #include "ui/popup_layer.h"
@@ -184,6 +185,26 @@ TEST(Title, ACompulsoryUpdateOnlyLeadsToTheStore) {
   EXPECT_THAT(game.device->openedAddresses, testing::SizeIs(1));
   EXPECT_FALSE(game.IsShown("ForceUpdatePopup/Close"));
   EXPECT_FALSE(IsLeavingTitle());
+}
+
+TEST(SettingsDialog, SignsInAndOutAndAFailedLoginLeavesTheMapUsable) {
+  Game game;
+  AnswerTitleQuestions();
+  OpenQuietLobby(game, 5).Run(1);
+  const auto pressSocial = [&game] { game.Tap("Settings").Run(1).Tap("Social").Run(3); };
+  pressSocial();
+  EXPECT_TRUE(FacebookManager::Instance()->isFBLogin);
+  EXPECT_NE(Player().fb_uid, "");
+  EXPECT_EQ(Player().game_level, 5);
+
+  for (int i = 0; i < 5 && POPUP_DEFINE::IsDisplayed(); ++i) game.PressBack().Run(1);
+  pressSocial();
+  EXPECT_FALSE(FacebookManager::Instance()->isFBLogin);
+
+  Wire().SetFault(ServerFault::Status500, "game_init_v2");
+  pressSocial();
+  EXPECT_TRUE(game.IsShown("ConnetionPopup/Main"));
+  EXPECT_TRUE(game.PressBack().Run(1).CanTap("Settings"));
 }
 
 using SignInLater = OnlineGame;

@@ -65,6 +65,21 @@ TEST(Consent, DependsOnTheCountryAndTheServersRule) {
   }
 }
 
+TEST(Consent, IsAskedOnlyForAPolicyThatCanBeRead) {
+  for (const std::string host : {"", "https://policy.example"}) {
+    Game game({.configuration = {.policyHost = host}});
+    AgeGate::SaveAge(30);
+    Service<StandInServer>().countryCode = "DE";
+    game.Boot().Run(1.5);
+    ASSERT_EQ(game.IsShown(kConsentForm), !host.empty());
+    EXPECT_EQ(game.CanTap("Button_Play"), host.empty());
+    EXPECT_FALSE(CoppaGDPRChecker::CheckAcceptPP_Local());
+    if (host.empty()) continue;
+    game.Tap("GDPR_Popup/Button_PrivacyPolicy");
+    EXPECT_THAT(game.device->openedAddresses, testing::ElementsAre(testing::StartsWith(host)));
+  }
+}
+
 TEST(Consent, NeedsTheTickAndReachesTheServer) {
   Game game;
   BootIn(game, "FR", R"({"gdpr_brindles":{"status":2,"text_1":"Bonjour"}})");
@@ -79,7 +94,11 @@ TEST(Consent, TheStandAloneDialogOutlivesTheScene) {
   Game game;
   Service<StandInServer>().countryCode = "AT";
   PopupBrindlesGDPR::Instance();
-  game.Run(1).Load("Boot").Tap("PopupBrindlesGDPR/Accept").Tap("PopupBrindlesGDPR/Button_OK").Run(1);
+  game.Run(1)
+      .Load("Boot")
+      .Tap("PopupBrindlesGDPR/Accept")
+      .Tap("PopupBrindlesGDPR/Button_OK")
+      .Run(1);
   EXPECT_TRUE(CoppaGDPRChecker::CheckAcceptPP_Local());
   EXPECT_FALSE(PopupBrindlesGDPR::Existing());
 }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/game_global_data.h"
+#include "core/game_utils.h"
 #include "platform/files.h"
 #include "platform/settings_store.h"
 #include "scripted_web.h"
@@ -46,6 +47,24 @@ TEST(Placeholders, AreFilledOrLeftAlone) {
   const std::string values[] = {"7", "12345", "{0}"};
   EXPECT_EQ(FillPlaceholders("{1} {0:00} {0:D3} {1:N0} {2}", values), "12345 07 007 12,345 {0}");
   EXPECT_EQ(FillPlaceholders("{9} {x} {} {-1} {0", values), "{9} {x} {} {-1} {0");
+}
+
+TEST(Numbers, AreGroupedAsTheChosenLanguageDoes) {
+  const std::tuple<Code, const char*, const char*> cases[] = {
+      {Code::en, "3,040", "-1,234,567"}, {Code::de, "3.040", "-1.234.567"},
+      {Code::it, "3.040", "-1.234.567"}, {Code::fr, "3\u00a0040", "-1\u00a0234\u00a0567"},
+      {Code::pt, "3.040", "-1.234.567"}, {Code::ru, "3\u00a0040", "-1\u00a0234\u00a0567"},
+      {Code::es, "3040", "-1.234.567"},  {Code::ja, "3,040", "-1,234,567"},
+      {Code::ko, "3,040", "-1,234,567"}, {Code::zh, "3,040", "-1,234,567"},
+  };
+  Game game;
+  for (const auto& [language, coins, debt] : cases) {
+    SCOPED_TRACE(LocaleManager::NameOf(language));
+    LocaleManager::Instance()->SetLocaleCode(language);
+    EXPECT_EQ(GameUtils::GetCurrencyNumberString(3040), coins);
+    EXPECT_EQ(Tr("{0:N0}", -1234567), debt);
+    EXPECT_EQ(GameUtils::SetCommaText(3040), "3,040");
+  }
 }
 
 TEST_F(Languages, LookupFallsBackToEnglishAndThenToTheKey) {

@@ -2,7 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "core/game_global_data.h"
+#include "engine/strings.h"
 #include "ingame/in_game_connection_lost_popup.h"
+#include "ingame/play_popup_pump.h"
 #include "ingame/quit_popup.h"
 #include "support/game.h"
 #include "ui/popup_layer.h"
@@ -138,6 +140,32 @@ TEST(PopupManager, FindsADialogByItsNameAlone) {
   Game game;
   PopupManager::ShowDialog("QueueOnlyPopup", Queue::POPUP_NOTICE);
   EXPECT_EQ(Queue::GetNowPopupState(), Queue::POPUP_NOTICE);
+}
+
+// A name that is misspelt, or only an alias of a class, would open nothing without a word.
+TEST(PopupManager, EveryDialogInTheTablesHasARouteUnlessItsFeatureIsStillToCome) {
+  const std::vector<std::string> stillToCome = SplitNonEmpty(
+      "InvitePopup MessagePopup RankingPopup SendLifePopup AskLifePopup FBLoginSuccessPopup "
+      "FBLoginPopup InGameInvitePopup InGameMessagePopup InGameAskLifePopup InviteFriendsPopup "
+      "ShareIntroPopup ShareRewardPopup SuccessSharePopup LeagueRankingPopup LeagueInformPopup "
+      "LeagueRewardPopup LeagueResultPopup LeagueNoticePopup TrophyContestPopup QuestPopup "
+      "BunnyQuestPopup QuestContinuePopup TreasureBoxLevelInfoPopup TreasureOpenPopup "
+      "TreasureRewardInfoPopup TreasureEndPopup TreasureConnectionPopup TreasureContinuePopup "
+      "LevelTreasureClearPopup LevelTreasureFailPopup ReviewPopup ReviewSorryPopup NoticePopup "
+      "CrossPromotionPopup AmbermothCrossPromotionPopup CoinSaleInfoPopup EventSalePopup "
+      "EventSaleCompletePopup OptimoveTargetingPopup PiggyBankPopup WelcomeBackPopup "
+      "WelcomeBackOver7DaysRewardPopup WelcomeBackOver7DaysInformPopup OneClearPopup GachaPopup "
+      "DailyMissionPopup AwsChallengeInfoPopup AwsChallengeProgressPopup "
+      "AwsChallengeRewardPopup TeamLockPopup TeamUnregisteredPopup TeamJoinInfoPopup "
+      "TeamInfoPopup TeamInfoEditPopup TeamRegisteredPopup TeamChangePopup TeamBanPopup ",
+      ' ');
+  std::set<std::string> withoutRoute;
+  for (const auto& table : {PopupManager::DialogNames(), PlayPopupPump::DialogNames()}) {
+    for (const std::string_view name : table) {
+      if (!PopupRoute::Find(name)) withoutRoute.emplace(name);
+    }
+  }
+  EXPECT_THAT(withoutRoute, testing::UnorderedElementsAreArray(stillToCome));
 }
 
 TEST(PopupManager, TheBackKeyClosesTheQuitDialogButTheQueueCannotOpenIt) {

@@ -10,9 +10,10 @@
 
 namespace {
 
+using GameConstant::kLevelsPerStage;
+
 constexpr int kGold = 3;
 constexpr int kCrystal = 4;
-constexpr int kLevelsPerStage = 15;
 
 void ReportMilestone(int level, const UserInfo_Jons& player) {
   if (level == 1) FacebookManager::AppsFlyerRetentionEvent("br_level_achieved_1");

@@ -1,6 +1,7 @@
 // The smaller commands around a level.
 #include <algorithm>
 
+#include "cascade/level_check.h"
 #include "cascade/move_manager.h"
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
@@ -78,7 +79,11 @@ void NetworkManager::GetLevelCollectData(int gid) {
     GameInfo_Json* level = GameDataManager::FindLevel(gid);
     const Json* goals = reply.Find(0, "result");
     if (!level || !reply.Succeeded() || !goals || !goals->is_string()) return;
-    level->collect_data = goals->get<std::string>();
+    // Goals that make no sense would leave the level unplayable, so those held are kept then.
+    GameInfo_Json changed = *level;
+    changed.collect_data = goals->get<std::string>();
+    if (changed.collect_data.empty() || FindLevelFault(changed, {})) return;
+    *level = std::move(changed);
     if (POPUP_DEFINE::POPUP_STATE() == POPUP_DEFINE::POPUP_LEVELINFO) {
       LevelInfoPopup::Instance()->InitGoal(gid);
     }

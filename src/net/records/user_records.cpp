@@ -4,6 +4,11 @@
 
 #include "engine/strings.h"
 
+bool UserInfo_Jons::HasPlausibleLevel() const {
+  constexpr int kMostLevels = 100'000;
+  return game_level >= 1 && game_level <= kMostLevels;
+}
+
 bool UserInfo_Jons::IsVIP() const { return ParseInt(vip_grade) > 0; }
 
 MyItem_Json* UserInfo_Jons::FindItem(int iid) {

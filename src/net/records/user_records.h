@@ -79,6 +79,8 @@ struct UserInfo_Jons {
   std::vector<MyItem_Json> myItemList;
 
   bool IsVIP() const;
+  // Lists are sized by the level, so one beyond all reason marks the record as damaged.
+  bool HasPlausibleLevel() const;
   // The stock entry of an item, or null.
   MyItem_Json* FindItem(int iid);
   int ItemCount(int iid) const;

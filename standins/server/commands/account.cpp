@@ -11,8 +11,9 @@ namespace {
 
 constexpr std::size_t kLongestName = 20;
 constexpr int kShareCoins = 30;
-// Only new players are asked for consent, and nobody for a birth month: the age gate does that.
-constexpr int kGdprPolicy = 1;
+constexpr int kConsentOfNewPlayers = 1;
+constexpr int kConsentOfNobody = 3;
+// Nobody is asked for a birth month: the age gate does that.
 constexpr int kCoppaPolicy = 0;
 
 using TutorialFlags = std::vector<TutorialFlag>;
@@ -43,7 +44,7 @@ void SetGdpr(Call& call) { call.Save("consent", call.Param<int>("status")); }
 void GetGdpr(Call& call) {
   const bool isKnown = call.HasPlayer();
   call.answer["gdpr_status"] = isKnown ? call.Load<int>("consent") : 0;
-  call.answer["gdpr_policy"] = kGdprPolicy;
+  call.answer["gdpr_policy"] = call.world.hasPolicyPage ? kConsentOfNewPlayers : kConsentOfNobody;
   call.answer["is_newmember"] = isKnown ? 0 : 1;
   call.answer["coppa_policy"] = kCoppaPolicy;
   call.answer["coppa_birth"] = isKnown ? call.Load<std::string>("birth") : "";
