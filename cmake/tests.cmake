@@ -24,6 +24,7 @@ foreach(suite IN LISTS suites)
       ENVIRONMENT "GTEST_TOTAL_SHARDS=4;GTEST_SHARD_INDEX=${shard}")
   endforeach()
 endforeach()
+add_dependencies(journeys_tests fennelwick)
 
 foreach(shard RANGE 3)
   add_test(NAME gallery.${shard}

@@ -7,16 +7,18 @@
 #include "ingame/comtinue_popup.h"
 #include "ingame/goal_summary.h"
 #include "net/network_manager.h"
-#include "social/facebook_manager.h"
 #include "store/top_counters.h"
 
 void ContinueADPopup::Build() {
   Panel("Popup_Title_Continue_Ad", Hue::Purple,
         Column(GoalSummary::Make().As(summary), Shining(Icon("items/booster_move3", 170), 260),
                Paragraph("Popup_Description_Continue_Ad"),
-               IconButton("icons/video", "Button_WatchVideo", Hue::Purple, &ContinueADPopup::ContinueButton)
+               IconButton("icons/video", "Button_WatchVideo", Hue::Purple,
+                          &ContinueADPopup::ContinueButton)
                    .MinSize(440, 0),
-               Row(Caption("Popup_Description_Continue_Ad_Price"), Amount("icons/coin", {}, 36).As(coinText)).Gap(8))
+               Row(Caption("Popup_Description_Continue_Ad_Price"),
+                   Amount("icons/coin", {}, 36).As(coinText))
+                   .Gap(8))
             .Pad(0, 14, 0, 0));
 }
 
@@ -29,24 +31,31 @@ void ContinueADPopup::InitPopup() {
 }
 
 void ContinueADPopup::OnOpened() {
-  const bool isEarlyPlayer = NetworkManager::userInfo()->game_level <= Globals().free_move_level;
-  if (isEarlyPlayer || !NetworkManager::Instance()->IsEarnFreeMoveForFirstFail()) {
-    FacebookManager::SendAppEventFreeMove(false, isEarlyPlayer);
-  }
+  ComtinuePopup::ReportFreeMovesSeen();
   summary->ShowHardLevelBubble();
 }
 
 void ContinueADPopup::ContinueButton() {
   const Ref<AdManager> ads = AdManager::Instance();
   if (ads->IsAdBlocked()) return StepAsideFor(POPUP_DEFINE::POPUP_AD_EXHAUSTED);
-  ads->Watch({.type = GameConstant::ADType::R_MOVE_ADD_3_START, .level = Globals().NowPlayLevel,
-              .scene = "Level Start Popup", .reportsOutcome = false},
+  ads->Watch({.type = GameConstant::ADType::R_MOVE_ADD_3_START,
+              .level = Globals().NowPlayLevel,
+              .scene = "Level Start Popup",
+              .reportsOutcome = false},
              {this, &ContinueADPopup::RewardVideoResult});
 }
 
 void ContinueADPopup::RewardVideoResult(bool result) {
-  if (!result) return;
-  CloseThen({MoveManager::Instance(), &MoveManager::Add3MoveADCount}, {.blocker = Blocker::Hide});
+  if (result) CloseAndPlayOn();
+}
+
+void ContinueADPopup::ClickFreeMoveButton() {
+  if (CloseAndPlayOn()) ComtinuePopup::SpendFreeMoves();
+}
+
+bool ContinueADPopup::CloseAndPlayOn() {
+  return CloseThen({MoveManager::Instance(), &MoveManager::Add3MoveADCount},
+                   {.blocker = Blocker::Hide});
 }
 
 // A tap in the moment between a video and its result must not throw the moves away.

@@ -12,6 +12,8 @@ class ContinueADPopup final : public PopupSingleton<ContinueADPopup> {
 
   // Gives up.
   void Close() override;
+  // The three moves without a video. No button offers them at present.
+  void ClickFreeMoveButton();
 
  private:
   void Build() override;
@@ -19,6 +21,7 @@ class ContinueADPopup final : public PopupSingleton<ContinueADPopup> {
   void OnOpened() override;
   void ContinueButton();
   void RewardVideoResult(bool result);
+  bool CloseAndPlayOn();
 
   Ref<GoalSummary> summary;
   Ref<Text> coinText;

@@ -6,6 +6,7 @@
 #include "cascade/move_manager.h"
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
+#include "engine/scene.h"
 #include "ingame/goal_summary.h"
 #include "ingame/slide_manager.h"
 #include "net/network_manager.h"
@@ -23,11 +24,15 @@ constexpr int kSingleBundle = 1;
 constexpr int kShopFromContinue = 3;
 constexpr int kStarterPackFromContinue = 6;
 
-const ItemList_Json* MovePack() { return GameDataManager::GameData()->FindCatalogueItem(ItemId::kMovePack); }
+const ItemList_Json* MovePack() {
+  return GameDataManager::GameData()->FindCatalogueItem(ItemId::kMovePack);
+}
 
 bool IsEarlyPlayer() { return NetworkManager::userInfo()->game_level <= Globals().free_move_level; }
 
-bool IsFree() { return IsEarlyPlayer() || !NetworkManager::Instance()->IsEarnFreeMoveForFirstFail(); }
+bool IsFree() {
+  return IsEarlyPlayer() || !NetworkManager::Instance()->IsEarnFreeMoveForFirstFail();
+}
 
 EventParams ShoppingFacts() {
   const GameGlobalData& globals = Globals();
@@ -59,22 +64,30 @@ void ComtinuePopup::Build() {
   const Widget price = Row(ButtonLabel("Continue_PlayOn", Hue::Green), Icon("icons/coin", 58),
                            ButtonLabel({}, Hue::Green).As(coinText));
   const Widget struckOut =
-      Row(Icon("icons/coin", 40), Outlined({}, 30).As(FreeCoinText)).Gap(4).Stretch(false).With(
-          Widget("Stroke").Size(104, 6).Tint(BodyOf(Hue::Red)).Rotated(14).At(Anchor::kCenter));
+      Row(Icon("icons/coin", 40), Outlined({}, 30).As(FreeCoinText))
+          .Gap(4)
+          .Stretch(false)
+          .With(
+              Widget("Stroke").Size(104, 6).Tint(BodyOf(Hue::Red)).Rotated(14).At(Anchor::kCenter));
   Panel("Continue_Title", Hue::Blue,
         Column(GoalSummary::Make().As(summary), Shining(ItemIcon(ItemId::kMovePack, 190), 330),
                Paragraph("Continue_Description"),
                Button(price.Gap(10), Hue::Green, &ComtinuePopup::ContinueButton)
-                   .Named("NormalButton").MinSize(440, 0).As(NormalButton),
+                   .Named("NormalButton")
+                   .MinSize(440, 0)
+                   .As(NormalButton),
                Button(Row(ButtonLabel("Continue_PlayOnFree", Hue::Green), struckOut), Hue::Green,
                       &ComtinuePopup::ClickFreeMoveButton)
-                   .Named("FreeButton").MinSize(440, 0).As(FreeButton))
+                   .Named("FreeButton")
+                   .MinSize(440, 0)
+                   .As(FreeButton))
             .Pad(0, 14, 0, 0));
 }
 
 void ComtinuePopup::InitPopup() {
   GameManager::Instance()->CoinUI->SetActive(false);
-  coinText->text = FreeCoinText->text = MovePack() ? std::to_string(MovePack()->bundle_1_price) : "";
+  coinText->text = FreeCoinText->text =
+      MovePack() ? std::to_string(MovePack()->bundle_1_price) : "";
   FreeButton->SetActive(IsFree());
   NormalButton->SetActive(!IsFree());
   SetPanelHue(Globals().hardLevelLoaderType == HardLevelLoaderType::NONE ? Hue::Blue : Hue::Red);
@@ -83,7 +96,7 @@ void ComtinuePopup::InitPopup() {
 
 void ComtinuePopup::OnOpened() {
   GameManager::Instance()->CoinUI->SetActive(true);
-  if (IsFree()) FacebookManager::SendAppEventFreeMove(false, IsEarlyPlayer());
+  ReportFreeMovesSeen();
   summary->ShowHardLevelBubble();
 }
 
@@ -123,11 +136,19 @@ void ComtinuePopup::OnBought() {
 }
 
 void ComtinuePopup::ClickFreeMoveButton() {
-  if (!IsFree() || !Close1()) return;
+  if (IsFree() && Close1()) SpendFreeMoves();
+}
+
+void ComtinuePopup::ReportFreeMovesSeen() {
+  if (IsFree()) FacebookManager::SendAppEventFreeMove(false, IsEarlyPlayer());
+}
+
+void ComtinuePopup::SpendFreeMoves() {
+  if (!IsFree()) return;
   FacebookManager::SendAppEventFreeMove(true, IsEarlyPlayer());
   if (IsEarlyPlayer()) return;
   NetworkManager::Instance()->SetEarnFreeMoveForFirstFail(
-      {this, [] { NetworkManager::Instance()->ShowLoadingAnimation(false); }});
+      {&CurrentScene(), [] { NetworkManager::Instance()->ShowLoadingAnimation(false); }});
 }
 
 bool ComtinuePopup::Close1() {

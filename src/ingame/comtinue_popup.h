@@ -16,6 +16,9 @@ class ComtinuePopup final : public PopupSingleton<ComtinuePopup> {
   void Close() override;
   // Ends the level as lost for want of moves.
   static void gotoFail();
+  // Both do nothing for a player to whom no free moves are due.
+  static void ReportFreeMovesSeen();
+  static void SpendFreeMoves();
 
  private:
   void Build() override;

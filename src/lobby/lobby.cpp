@@ -211,10 +211,12 @@ void Lobby::CheckOffers() {
   }
 }
 
+const char* Lobby::MainMusic() {
+  return Globals().lobbyBGMIDX == 0 ? SoundCommon::LOBBY_BGM : SoundCommon::LOBBY_BGM_2;
+}
+
 void Lobby::PlayMapMusic() const {
-  const char* mainTrack =
-      Globals().lobbyBGMIDX == 0 ? SoundCommon::LOBBY_BGM : SoundCommon::LOBBY_BGM_2;
-  AudioManager::PlayBGM(Globals().isTreasureMap ? SoundCommon::LOBBY_BGM_TREASURE : mainTrack,
+  AudioManager::PlayBGM(Globals().isTreasureMap ? SoundCommon::LOBBY_BGM_TREASURE : MainMusic(),
                         true);
 }
 

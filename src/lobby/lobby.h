@@ -29,6 +29,8 @@ class Lobby final : public Singleton<Lobby> {
 
   // The player's level, counting the one that the map is about to open after a clear.
   static int ReachedLevel();
+  // The one of the two tracks that was drawn for this run.
+  static const char* MainMusic();
   void ActiveTreasureMap(bool bActive);
   Routine StartQuit();
 

@@ -1,4 +1,5 @@
 // The bar holds no state of its own: it is read afresh every frame.
+#include "core/game_constant.h"
 #include "core/game_global_data.h"
 #include "core/game_utils.h"
 #include "engine/scene.h"
@@ -14,7 +15,6 @@ namespace {
 
 // A sale counts in hours for longer than the other countdowns do.
 constexpr int kSaleHoursBeforeDays = 100;
-constexpr int kSecondsPerHour = 3600;
 
 void Lift(Node& counter, bool lifted) {
   counter.sortingOrder = lifted ? std::optional(Layer::kAbovePopups) : std::nullopt;
@@ -61,7 +61,7 @@ bool Lobby::IsAcceptedGDPR() {
 void Lobby::SaveAceptedPP() { CoppaGDPRChecker::SaveAcceptPP(); }
 
 void Lobby::RemainSaleTimeCal(int seconds) {
-  SaleTimeText->text = seconds < kSaleHoursBeforeDays * kSecondsPerHour
+  SaleTimeText->text = seconds < kSaleHoursBeforeDays * GameConstant::ONE_HOUR
                            ? GameUtils::MakeHourTimeString(seconds)
                            : GameUtils::SecToDHMS(seconds);
 }

@@ -127,6 +127,8 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   void GetImage(const std::string& userId, ResponseImgDelegate onLoaded);
   bool GetPortraitFromCache(const std::string& userId, const ResponseImgDelegate& setter) const;
   static bool IsPortraitExistInStorage(const std::string& userId);
+  // Empty without a picture host, or for an id that is not a plain token.
+  static std::string GetPictureURL(const std::string& userId);
   // Both fill the cache. `onReady` hears of every user's picture until its owner unsubscribes.
   void GetPortraitFromStorage(const std::string& userId, Callback<const std::string&> onReady);
   void RequestDownLoadPortrait(const std::string& userId, Callback<const std::string&> onReady);

@@ -15,8 +15,8 @@ constexpr std::size_t kLongestStub = 100;
 constexpr std::size_t kLongestUserId = 128;
 constexpr std::size_t kLargestPicture = 4 << 20;
 
-// The id comes from outside and becomes a file name and part of an address. All the game's own files
-// have a dot in their names; the local server's folder has none.
+// The id comes from outside and becomes a file name and part of an address. All the game's own
+// files have a dot in their names; the local server's folder has none.
 bool IsPlainToken(std::string_view id) {
   if (id == "server") return false;
   return !id.empty() && id.size() <= kLongestUserId && std::ranges::all_of(id, [](unsigned char c) {
@@ -25,9 +25,9 @@ bool IsPlainToken(std::string_view id) {
 }
 
 void Download(const std::string& id, const NetworkManager::ResponseImgDelegate& onLoaded) {
-  const std::string& host = Service<Configuration>().socialPictureHost;
-  if (host.empty() || !IsPlainToken(id)) return;
-  HttpRequest request = HttpRequest::Get(host + "/" + id + "/picture?width=50&height=50");
+  const std::string address = NetworkManager::GetPictureURL(id);
+  if (address.empty()) return;
+  HttpRequest request = HttpRequest::Get(address);
   request.maxResponseBytes = kLargestPicture;
   const auto onDone = [id, onLoaded](const HttpResponse& response) {
     const auto picture = response.IsSuccess() ? Picture::FromBytes(response.body) : nullptr;
@@ -37,6 +37,12 @@ void Download(const std::string& id, const NetworkManager::ResponseImgDelegate& 
 }
 
 }  // namespace
+
+std::string NetworkManager::GetPictureURL(const std::string& userId) {
+  const std::string& host = Service<Configuration>().socialPictureHost;
+  if (host.empty() || !IsPlainToken(userId)) return {};
+  return host + "/" + userId + "/picture?width=50&height=50";
+}
 
 // A stored file that is too short, or no picture, is fetched again.
 void NetworkManager::GetImage(const std::string& userId, ResponseImgDelegate onLoaded) {

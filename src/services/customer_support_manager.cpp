@@ -2,6 +2,11 @@
 
 #include "engine/log.h"
 
+bool CustomerSupportManager::IsAvailable() {
+  NotBuiltYet();
+  return false;
+}
+
 void CustomerSupportManager::ShowSupportRequest() { NotBuiltYet(); }
 
 void CustomerSupportManager::ShowHelpCenter() { NotBuiltYet(); }

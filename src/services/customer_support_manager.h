@@ -3,6 +3,9 @@
 
 class CustomerSupportManager {
  public:
+  // Until it is, no button may lead to it.
+  static bool IsAvailable();
+
   static void ShowSupportRequest();
   static void ShowHelpCenter();
 };

@@ -24,9 +24,9 @@ bool IsListed(int cid) { return cid >= 1 && cid <= kPackCount; }
 // There is one badge of each kind, and the last pack that asks for it gets it.
 template <class Pack>
 CoinItem::Badge BadgeOf(const Pack& pack, const std::vector<Pack>& packs) {
-  const bool isTakenLater = std::any_of(&pack + 1, packs.data() + packs.size(), [&](const Pack& later) {
-    return later.tag == pack.tag && IsListed(later.cid);
-  });
+  const bool isTakenLater =
+      std::any_of(&pack + 1, packs.data() + packs.size(),
+                  [&](const Pack& later) { return later.tag == pack.tag && IsListed(later.cid); });
   const bool isBadge = pack.tag == 1 || pack.tag == 2;
   return isBadge && !isTakenLater ? static_cast<CoinItem::Badge>(pack.tag) : CoinItem::Badge::None;
 }
@@ -35,13 +35,13 @@ CoinItem::Badge BadgeOf(const Pack& pack, const std::vector<Pack>& packs) {
 
 void PlainCoinShop::Build() {
   const Widget sale = Row(Headline("Shop_Sale", Hue::Red), Headline({}, Hue::Red).As(SaleRateText));
-  const Widget video = Card(
-      Hue::Purple,
-      Row(Icon("icons/video", 76), Amount("icons/coin", {}, 52).As(adCoinNumText), Spring(),
-          SmallButton("Common_Free", Hue::Purple, &PlainCoinShop::OnShowAdButtonClick)
-              .Width(160)
-              .As(GetAdBtnObj),
-          Counter("icons/clock").As(NoAdBtnObj).As(FreeCoinTime)));
+  const Widget video =
+      Card(Hue::Purple,
+           Row(Icon("icons/video", 76), Amount("icons/coin", {}, 52).As(adCoinNumText), Spring(),
+               SmallButton("Common_Free", Hue::Purple, &PlainCoinShop::OnShowAdButtonClick)
+                   .Width(160)
+                   .As(GetAdBtnObj),
+               Counter("icons/clock").As(NoAdBtnObj).As(FreeCoinTime)));
   Panel("Popup_Title_CoinShop", Hue::Purple,
         Column(sale.As(SaleObj), Column().Gap(12).Pad(0, 8, 0, 0).As(rows),
                video.Named("FreeCoins").As(FreeCoinAdObj))
@@ -63,8 +63,8 @@ void PlainCoinShop::InitPopup() {
   adCoinNumText->text = std::to_string(Globals().ad_coin_reward);
   ShowVideoWait();
   if (isAvailable && !LifeManager::Instance()->isCoinADWaiting) {
-    NetworkManager::Instance()->Statistics_WatchingAD(kVideo, GameConstant::ADActionType::IMPRESSION,
-                                                      Globals().NowPlayLevel);
+    NetworkManager::Instance()->Statistics_WatchingAD(
+        kVideo, GameConstant::ADActionType::IMPRESSION, Globals().NowPlayLevel);
   }
 
   const CoinSaleInfo_Json& sale = NetworkManager::coinSaleInfo();
@@ -105,7 +105,8 @@ void PlainCoinShop::ShowVideoWait() {
 void PlainCoinShop::OnShowAdButtonClick() {
   AdManager& ads = *AdManager::Instance();
   if (ads.IsAdBlocked()) return StepAsideFor(POPUP_DEFINE::POPUP_AD_EXHAUSTED);
-  ads.Watch({kVideo, Globals().NowPlayLevel, "Coin Shop"}, {this, &PlainCoinShop::RewardVideoResult});
+  ads.Watch({kVideo, Globals().NowPlayLevel, "Coin Shop"},
+            {this, &PlainCoinShop::RewardVideoResult});
 }
 
 void PlainCoinShop::AdLoadFailed() {
@@ -120,16 +121,11 @@ void PlainCoinShop::RewardVideoResult(bool completed) {
   if (!completed) return;
   LifeManager::Instance()->StartCoinADWaiting();
   const auto granted = [this] {
-    NetworkManager::Instance()->ShowLoadingAnimation(false);
     POPUP_DEFINE::Add(popupID);
     AdRewardPopup::Instance()->QueueForCoins(AdRewardPopup::ADLocation::Store);
     Close();
   };
-  const auto failed = [this] {
-    NetworkManager::Instance()->ShowLoadingAnimation(false);
-    StepAsideFor(POPUP_DEFINE::POPUP_CONNECTION);
-  };
-  NetworkManager::Instance()->ShowLoadingAnimation(true, true);
+  const auto failed = [this] { StepAsideFor(POPUP_DEFINE::POPUP_CONNECTION); };
   NetworkManager::Instance()->WatchingAdForCOIN({this, granted}, {this, failed});
 }
 

@@ -9,7 +9,6 @@
 #include "core/local_data_manager.h"
 #include "lobby/levelstart/level_info_popup.h"
 #include "net/network_manager.h"
-#include "play/game_manager.h"
 #include "store/goods_earn_manager.h"
 #include "store/package_coin_shop.h"
 #include "store/shop_widgets.h"
@@ -71,11 +70,6 @@ Widget Heap(int iid, int pictures) {
   return heap;
 }
 
-void ShowCounters(bool show) {
-  TopCounters::RaiseCoins(show);
-  if (const Ref<GameManager> level = GameManager::Existing()) level->LifeUI->SetActive(show);
-}
-
 }  // namespace
 
 void ItemShopPopup::Build() {
@@ -110,7 +104,7 @@ void ItemShopPopup::ShowPopup() {
 }
 
 void ItemShopPopup::InitPopup() {
-  ShowCounters(true);
+  TopCounters::RaiseCoinsAndLives(true);
   buyItemIndex = -1;
   isItem = true;
   const bool isSold = FindWare(CurrentItem) != nullptr;
@@ -123,7 +117,7 @@ void ItemShopPopup::InitPopup() {
   }
 }
 
-void ItemShopPopup::OnClosed() { ShowCounters(false); }
+void ItemShopPopup::OnClosed() { TopCounters::RaiseCoinsAndLives(false); }
 
 void ItemShopPopup::BuyItem(int idx) {
   const auto offers = BundlesOf(CurrentItem);

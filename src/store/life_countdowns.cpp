@@ -3,6 +3,7 @@
 #include "core/game_global_data.h"
 #include "engine/timer.h"
 #include "events/aws_challenge_info.h"
+#include "lobby/feature_button.h"
 #include "lobby/lobby.h"
 #include "net/network_manager.h"
 #include "platform/settings_store.h"
@@ -26,7 +27,7 @@ void AskForNewQuests() {
   NetworkManager::questBasicInfo().newQuestRemainTime = GameConstant::ONE_DAY;
   NetworkManager::Instance()->AskNewQuestForServer();
   if (const Ref<Lobby> lobby = Lobby::Existing())
-    lobby->BunnyAniObject->SetActive(lobby->IsQuestActive());
+    lobby->QuestButton->SetMarked(lobby->IsQuestActive());
 }
 
 void HideSaleTimer() {

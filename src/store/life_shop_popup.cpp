@@ -10,7 +10,6 @@
 #include "core/local_data_manager.h"
 #include "ingame/in_game_item_recommed_popup.h"
 #include "net/network_manager.h"
-#include "play/game_manager.h"
 #include "services/ask_push_popup.h"
 #include "services/consent/google_family_policy_manager.h"
 #include "services/ios_push_manager.h"
@@ -34,11 +33,6 @@ constexpr int kStarterPackBeforeLevel = 3;
 constexpr float kButtonWidth = 460;
 
 bool IsInLevel() { return NetworkManager::IsPlayScene(); }
-
-void ShowCounters(bool shown) {
-  TopCounters::RaiseCoins(shown);
-  if (const Ref<GameManager> level = GameManager::Existing()) level->LifeUI->SetActive(shown);
-}
 
 void FlyHearts(int count, const Node& from) {
   GoodsEarnManager::Instance()->FlyToCounter(Goods::Type::HEART, count, from,
@@ -83,11 +77,12 @@ Widget LifeShopPopup::FriendsView() {
                  .As(FBButton)
                  .With(present),
              SquareButton("glyphs/mail", Hue::Blue, &LifeShopPopup::MessageButton)
-                 .With(Badge().As(messageCountText)).Hidden(!PopupRoute::Find("MessagePopup")));
+                 .With(Badge().As(messageCountText))
+                 .Hidden(!PopupRoute::Find("MessagePopup")));
 }
 
 void LifeShopPopup::InitPopup() {
-  ShowCounters(true);
+  TopCounters::RaiseCoinsAndLives(true);
   loadFailures.Cancel();
   loadFailures = AdManager::Instance()->OnAdFailedToLoad.Add(this, &LifeShopPopup::AdLoadFailed);
   level = Globals().NowPlayLevel;
@@ -263,5 +258,5 @@ void LifeShopPopup::OnClosed() {
   if (std::exchange(Globals().lifeshopBecauseNoLife, false) && !nolifeAction) {
     Id::Add(Id::POPUP_STUDIO_CROSSPROMOTION);
   }
-  ShowCounters(false);
+  TopCounters::RaiseCoinsAndLives(false);
 }

@@ -1,5 +1,6 @@
 #include "store/package_item.h"
 
+#include "core/game_constant.h"
 #include "core/game_utils.h"
 #include "net/records/shop_records.h"
 #include "store/products.h"
@@ -9,8 +10,6 @@
 namespace {
 
 using enum GameGlobalData::eProductType;
-
-constexpr int kSecondsPerHour = 3600;
 
 struct Bundle {
   const char* nameKey;
@@ -32,7 +31,7 @@ Widget Contents(const PackageList_Json& item) {
   for (const RewardSlot slot : item.Contents()) {
     const bool isTime = slot.id == Products::kUnlimitedLives;
     slots.push_back(Reward(isTime ? "icons/heart_infinite" : ImageManager::GetRewardImage(slot.id),
-                           isTime ? Tr("Shop_Hours_Short", slot.count / kSecondsPerHour)
+                           isTime ? Tr("Shop_Hours_Short", slot.count / GameConstant::ONE_HOUR)
                                   : fmt::format("x{}", slot.count),
                            68));
   }

@@ -6,6 +6,11 @@
 #include "net/records/game_init_records.h"
 
 namespace Products {
+namespace {
+
+constexpr const char* kSaleEnding = "_sale";
+
+}  // namespace
 
 std::vector<std::string> All() {
   std::vector<std::string> ids(kCoinPacks.begin(), kCoinPacks.end());
@@ -18,7 +23,7 @@ std::vector<std::string> All() {
 
 std::string CoinPack(int cid, bool isSale) {
   if (cid < 1 || cid > std::ssize(kCoinPacks)) return {};
-  return std::string(kCoinPacks[cid - 1]) + (isSale ? "_sale" : "");
+  return std::string(kCoinPacks[cid - 1]) + (isSale ? kSaleEnding : "");
 }
 
 std::string Bundle(int pid) {
@@ -29,6 +34,8 @@ std::string Bundle(int pid) {
 bool IsCoinPack(std::string_view productID) {
   return productID.find("fw_coin") != std::string_view::npos;
 }
+
+bool IsSalePack(std::string_view productID) { return productID.ends_with(kSaleEnding); }
 
 const CoinList_Json* FindCoins(int cid) {
   const UserGameDataContainer* data = GameDataManager::GameData();

@@ -36,6 +36,7 @@ std::vector<std::string> All();
 std::string CoinPack(int cid, bool isSale = false);
 std::string Bundle(int pid);
 bool IsCoinPack(std::string_view productID);
+bool IsSalePack(std::string_view productID);
 
 // What the server has listed under an id, or null.
 const CoinList_Json* FindCoins(int cid);

@@ -7,6 +7,7 @@
 #include "engine/scene.h"
 #include "net/network_manager.h"
 #include "platform/files.h"
+#include "platform/http_client.h"
 #include "platform/settings_store.h"
 #include "social/facebook_manager.h"
 #include "store/aos_receipt.h"
@@ -73,6 +74,11 @@ std::optional<Receipt> Receipt::FromStore(std::string_view text, int id, Receipt
   const auto data = parts.GetSignedData();
   if (!data) return std::nullopt;
   return Receipt{id, type, data->Json(), parts.payload.signature};
+}
+
+std::string Receipt::ProductID() const {
+  const std::string unescaped = DecodeForm("data=" + signed_data).front().second;
+  return ParseRecord<PayLoadJson>(unescaped).value_or(PayLoadJson{}).productId;
 }
 
 void ReceiptStash::OnCreate() {
@@ -196,7 +202,8 @@ void ReceiptStash::RestoreNext() {
     if (Products::FindCoins(receipt.id)) return client.SendRestoreCoin(receipt, granted, failed);
     LogError("[Stash] Coin info {0} is not exist", receipt.id);
   } else {
-    if (Products::FindPackage(receipt.id)) return client.SendRestorePackage(receipt, granted, failed);
+    if (Products::FindPackage(receipt.id))
+      return client.SendRestorePackage(receipt, granted, failed);
     LogError("[Stash] Package info {0} is not exist", receipt.id);
   }
   OnRestoreFailed(ITEM_INFO_NOT_EXIST);

@@ -21,6 +21,8 @@ enum class ReceiptPurchaseType { COIN, PACKAGE };
 struct Receipt {
   // Empty when the store's text lacks one of its parts.
   static std::optional<Receipt> FromStore(std::string_view text, int id, ReceiptPurchaseType type);
+  // Empty when the signed data cannot be read.
+  std::string ProductID() const;
   bool operator==(const Receipt&) const = default;
 
   int id = 0;  // The coin id or the package id.

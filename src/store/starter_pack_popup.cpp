@@ -1,6 +1,7 @@
 #include "store/starter_pack_popup.h"
 
 #include "analytics/app_event_manager.h"
+#include "core/game_constant.h"
 #include "core/game_utils.h"
 #include "core/local_data_manager.h"
 #include "net/network_manager.h"
@@ -15,7 +16,6 @@
 
 namespace {
 
-constexpr int kSecondsPerHour = 3600;
 // Its price stands for what the pack would cost without the discount.
 constexpr const char* kReferenceProduct = "fw_coin_230";
 
@@ -51,14 +51,18 @@ void StarterPackPopup::setAppEventPayload(EventParams payload) {
 void StarterPackPopup::Build() {
   const Widget discount =
       Stack(Icon("store/burst", 170),
-            Column(Outlined({}, 44).As(saleRateText), Outlined("Shop_Off", 28).MaxWidth(100)).Gap(-14).Stretch(false));
+            Column(Outlined({}, 44).As(saleRateText), Outlined("Shop_Off", 28).MaxWidth(100))
+                .Gap(-14)
+                .Stretch(false));
   const Widget prize = Shining(Glittering(Icon("store/starter_pack", 300), 300, 5), 400)
                            .With(discount.Rotated(-10).At(Anchor::kTopRight, {50, -70}));
   Panel("Popup_Title_StarterPack", Hue::Pink,
         Column(prize, Row(Icon("icons/coin", 76), Headline({}, Hue::Orange).As(coinText)).Gap(8),
                Well(Row().Gap(26).As(contents)), Caption("Popup_Description_StarterPack"),
                Row(CrossedOut(Heading().Tint(kSoftInk).Named("PriceBefore").As(priceBeforeText)),
-                   Button(Wording(), Hue::Green, &StarterPackPopup::BuyButton).Named("Buy").As(priceAfterText))
+                   Button(Wording(), Hue::Green, &StarterPackPopup::BuyButton)
+                       .Named("Buy")
+                       .As(priceAfterText))
                    .Gap(28))
             .Gap(16));
 }
@@ -81,7 +85,7 @@ void StarterPackPopup::InitPopup() {
   saleRateText->text = fmt::format("{}%", pack.discountrate_tag);
   StartRoutine(ShowPrices());
   ClearRows(*contents);
-  Reward("icons/heart_infinite", Tr("Shop_Hours", pack.unlimit_life_time / kSecondsPerHour))
+  Reward("icons/heart_infinite", Tr("Shop_Hours", pack.unlimit_life_time / GameConstant::ONE_HOUR))
       .Named("Lives")
       .AddTo(*contents);
   for (const RewardSlot slot : FilledSlots({{pack.bundle_1_id, pack.bundle_1_cnt},
@@ -113,11 +117,12 @@ void StarterPackPopup::BuyButton() {
   Globals().productID = Products::kStarterPack;
   FacebookManager::SendAppEventPurchaseStep(IAP_PURCHASE_STEP::UI_CLICK);
   Report(kTried);
-  Checkout::Pay({Checkout::Kind::Package,
-                 pack->pid,
-                 Products::kStarterPack,
-                 {WholeRun(), [pack = *pack](const IAPSuccess& payment) { OnIAPSuccessed(pack, payment); }},
-                 {this, &StarterPackPopup::OnSendBuyPackageSuccess}});
+  Checkout::Pay(
+      {Checkout::Kind::Package,
+       pack->pid,
+       Products::kStarterPack,
+       {WholeRun(), [pack = *pack](const IAPSuccess& payment) { OnIAPSuccessed(pack, payment); }},
+       {this, &StarterPackPopup::OnSendBuyPackageSuccess}});
 }
 
 void StarterPackPopup::OnSendBuyPackageSuccess() {

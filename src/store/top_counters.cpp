@@ -32,6 +32,13 @@ void RaiseCoins(bool raised) {
   }
 }
 
+// The lobby never lifts one without the other.
+void RaiseCoinsAndLives(bool raised) {
+  RaiseCoins(raised);
+  const Ref<GameManager> level = GameManager::Existing();
+  if (level && level->LifeUI) level->LifeUI->SetActive(raised);
+}
+
 Node* Find(Goods::Type type) {
   const auto pick = [type](const Ref<Node>& heart, const Ref<Node>& coin, const Ref<Node>& medal) {
     return (type == HEART ? heart : type == COIN ? coin : medal).Get();

@@ -67,6 +67,12 @@ int LocaleManager::GetServerLanguageVersion(LOCALE_CODE code) const {
   return found == dicServerVersion.end() ? GameConstant::LOCALE_NOT_EXIST : found->second;
 }
 
+bool LocaleManager::CanBeChosen(LOCALE_CODE code) const {
+  const auto isNamed = [](const auto& row) { return row.second != GameConstant::LOCALE_NOT_EXIST; };
+  return std::ranges::none_of(dicServerVersion, isNamed) ||
+         GetServerLanguageVersion(code) != GameConstant::LOCALE_NOT_EXIST;
+}
+
 void LocaleManager::GetAllLangVersionFromServer(Action onSuccess, Action onFailure) {
   if (inProgress) return;
   inProgress = true;

@@ -71,6 +71,8 @@ class LocaleManager final : public Singleton<LocaleManager> {
   void SubscribeLocaleChange(Action callback) { OnChangeSubscribes.Add(std::move(callback)); }
   void UnsubscribeLocaleChange(const Owner& owner) { OnChangeSubscribes.Remove(owner); }
 
+  // Those that the server names; until it has named any, all, since each has a built-in table.
+  bool CanBeChosen(LOCALE_CODE code) const;
   int GetServerLanguageVersion(LOCALE_CODE code) const;
   static int GetDeviceLocaleVersion(LOCALE_CODE code);
   static bool IsExistLangFileInDevice(LOCALE_CODE code);

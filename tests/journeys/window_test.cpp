@@ -4,12 +4,12 @@
 
 #include <gtest/gtest.h>
 
-#include <cstdio>
+#include <optional>
 
 #include "cascade/move_manager.h"
 #include "core/game_global_data.h"
 #include "engine/input/input.h"
-#include "engine/strings.h"
+#include "journeys/mouse.h"
 #include "net/network_manager.h"
 #include "support/move_chooser.h"
 #include "support/play.h"
@@ -24,31 +24,14 @@ extern "C" const char* __lsan_default_suppressions() {
 
 namespace {
 
-std::string Xdotool(const std::string& arguments) {
-  FILE* output = popen(("xdotool " + arguments).c_str(), "r");
-  std::string text;
-  for (int letter; output && (letter = fgetc(output)) != EOF;) text += static_cast<char>(letter);
-  if (!output || pclose(output) != 0) throw std::runtime_error("xdotool failed: " + arguments);
-  return text;
-}
-
 class RealWindow : public testing::Test {
  protected:
   RealWindow() {
     window.Present();
-    id = Trim(Xdotool("search --sync --name Fennelwick"));
-    const std::string geometry = Xdotool("getwindowgeometry " + id);
-    const auto sides = SplitInts(Trim(geometry.substr(geometry.rfind(' '))), 'x');
-    size = {static_cast<float>(sides.at(0)), static_cast<float>(sides.at(1))};
+    mouse.emplace();
   }
 
-  std::string MoveTo(Vec2 place) const {
-    const Vec2 pixel = size / 2 + Vec2{place.x, -place.y} * (size.y / kShortScreen.y);
-    return fmt::format("mousemove --window {} {:.0f} {:.0f} ", id, pixel.x, pixel.y);
-  }
-
-  void Perform(const std::string& commands) {
-    Xdotool(commands + " sleep 0.05");
+  void TakeInput() {
     for (int tries = 0; tries < 100 && !Input::Get().HasPendingInput(); ++tries) {
       window.Present();
       window.PumpEvents();
@@ -62,19 +45,19 @@ class RealWindow : public testing::Test {
       throw std::runtime_error(fmt::format("{} cannot be clicked", path));
     }
     game.Run(1);
-    Perform(MoveTo(game.Get(path).ScreenRect().Center()) + "click 1");
+    mouse->Click(game.Get(path).ScreenRect().Center());
+    TakeInput();
   }
 
   void Swipe(const Move& move) {
-    Perform(MoveTo(ScreenPositionOf(move.from)) + "mousedown 1 " +
-            MoveTo(ScreenPositionOf(move.to)) + "mouseup 1");
+    mouse->Drag(ScreenPositionOf(move.from), ScreenPositionOf(move.to));
+    TakeInput();
   }
 
   VirtualDisplay display{800, 720};
   Window window{"Fennelwick"};
   Game game;
-  std::string id;
-  Vec2 size;
+  std::optional<Mouse> mouse;
 };
 
 TEST_F(RealWindow, ALevelIsPlayedWithTheMouse) {
@@ -94,7 +77,8 @@ TEST_F(RealWindow, ALevelIsPlayedWithTheMouse) {
   Click("LevelClearPopup/Button_Next");
   game.UntilScene("Lobby").UntilShown("LevelInfoPopup/Main").Run(1);
   EXPECT_EQ(NetworkManager::userInfo()->game_level, 6);
-  Perform(MoveTo({}) + "key Escape");
+  mouse->PressKey("Escape");
+  TakeInput();
   game.Run(1);
   EXPECT_FALSE(POPUP_DEFINE::IsDisplayed());
 }

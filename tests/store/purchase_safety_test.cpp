@@ -6,6 +6,7 @@
 #include "store/package_coin_shop.h"
 #include "store/receipt_stash.h"
 #include "store/starter_pack_popup.h"
+#include "support/payments.h"
 #include "support/start.h"
 #include "ui/locale_manager.h"
 
@@ -127,5 +128,22 @@ TEST_P(PurchaseSafety, ADroppedReplyAndThenADroppedRestore) {
 
 INSTANTIATE_TEST_SUITE_P(Of, PurchaseSafety, testing::ValuesIn(kProducts),
                          [](const auto& info) { return info.param.name; });
+
+TEST(SalePack, ArrivesOnceAfterACrashBeforeOrAfterTheServerHasGrantedIt) {
+  Game game;
+  StartAsReturningPlayer(game, {.level = 3, .coins = 0});
+  const std::vector<CoinSaleList_Json> sale{{.cid = 1, .coin = 90, .ori_coin = 60}};
+  int bought = 0;
+  for (const ServerFault fault : {ServerFault::Timeout, ServerFault::LostReply}) {
+    ServerCatalogue().coinSaleList = sale;
+    Wire().SetFault(fault, "buy_");
+    Client().SendBuyCoinSale(PaymentFor("fw_coin_60_sale"), 1, {}, {});
+    game.Step(2).Crash();
+    ServerCatalogue().coinSaleList = sale;
+    UntilServerIsIdle(game.Boot().UntilScene("Lobby"));
+    EXPECT_EQ(Player().coin, 90 * ++bought);
+    EXPECT_FALSE(ReceiptStash::Instance()->IsReceiptExist());
+  }
+}
 
 }  // namespace

@@ -16,7 +16,6 @@
 #include "lobby/lobby.h"
 #include "lobby/meta_contents_manager.h"
 #include "net/network_manager.h"
-#include "play/game_manager.h"
 #include "play/hard_level_manager.h"
 #include "social/facebook_manager.h"
 #include "social/scroll_friend_rank_view.h"
@@ -35,8 +34,9 @@ void ReportFirstRunPlay() {
   if (!FacebookManager::Instance()->isFirstAppEvent || level < kFirstLevel || level > kLastLevel) {
     return;
   }
-  InitialLaunchFunnelManager::SendAppEvent(fmt::format(
-      "{}-0. Level {} : Play Button Clicked", InitialLaunchFunnelManager::StepPrefix(level), level));
+  InitialLaunchFunnelManager::SendAppEvent(
+      fmt::format("{}-0. Level {} : Play Button Clicked",
+                  InitialLaunchFunnelManager::StepPrefix(level), level));
 }
 
 void ReportSpentBoosters() {
@@ -94,7 +94,7 @@ void LevelInfoPopup::InitPopup() {
   taughtItem = 0;
   titleText->text = Tr("Popup_Title_Level_Info", nowLevel);
   SetPanelHue(isHardLevel ? Hue::Red : Hue::Blue);
-  ShowCounters(true);
+  TopCounters::RaiseCoinsAndLives(true);
   uiLevelInfo->SetActiveTutorial(false);
   uiLevelInfo->StopPlayButtonAnim();
   uiLevelInfo->SetChallengeMode(false, isHardLevel);
@@ -123,12 +123,6 @@ void LevelInfoPopup::OnOpened() {
   if (const HardLevelInfo* hardLevel = HardLevelManager::Instance()->GetHardLevelInfo(nowLevel)) {
     if (UILevelInfoBooster* slot = uiLevelInfo->SlotOf(hardLevel->best_iid)) slot->ShowAsBestItem();
   }
-}
-
-void LevelInfoPopup::ShowCounters(bool raised) const {
-  TopCounters::RaiseCoins(raised);
-  const Ref<GameManager> game = GameManager::Existing();
-  if (game && game->LifeUI) game->LifeUI->SetActive(raised);
 }
 
 void LevelInfoPopup::OnPlayClick() {
@@ -212,6 +206,6 @@ void LevelInfoPopup::Close() {
 }
 
 void LevelInfoPopup::OnClosed() {
-  ShowCounters(false);
+  TopCounters::RaiseCoinsAndLives(false);
   friendRankView->OnClose();
 }

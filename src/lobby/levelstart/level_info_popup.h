@@ -48,7 +48,6 @@ class LevelInfoPopup final : public PopupSingleton<LevelInfoPopup> {
   void OnChallengeClick();
   void StartLevel();
   void OfferLives();
-  void ShowCounters(bool raised) const;
   void LoadLevel();
 
   // level_info_boosters.cpp

@@ -4,13 +4,13 @@
 #include "core/local_data_manager.h"
 #include "engine/strings.h"
 #include "events/one_clear_booster_info.h"
+#include "ingame/in_game_item_recommed_popup.h"
 #include "leagues/league_inform_popup.h"
 #include "lobby/levelstart/loading_popup.h"
 #include "lobby/lobby.h"
 #include "lobby/map/stage_manager.h"
 #include "net/network_manager.h"
 #include "social/facebook_manager.h"
-#include "store/life_manager.h"
 #include "store/piggy_bank_manager.h"
 #include "store/starter_pack_popup.h"
 #include "ui/popup_define.h"
@@ -22,16 +22,6 @@ using Queue = POPUP_DEFINE;
 bool IsRejoiningLeague() {
   const Ref<LeagueInformPopup> dialog = LeagueInformPopup::Existing();
   return dialog && dialog->rejoinWaitStateflag;
-}
-
-// A player who keeps failing, and is down to their last life, is shown a booster first.
-void RecommendBooster() {
-  const GameGlobalData& state = Globals();
-  if (state.NowPlayLevel >= state.start_item_use_level &&
-      state.recommed_retry_count >= state.start_item_use_buy_count &&
-      LifeManager::Instance()->life == 1) {
-    Queue::Add(Queue::POPUP_ITEMRECOMMEND);
-  }
 }
 
 void AnnounceUnlockedItem() {
@@ -95,8 +85,8 @@ void Lobby::GameStart(int level, bool isShowFBLogin, bool moveOnNextLevel) {
   Globals().NowPlayLevelSuccess = false;
   if (Queue::IsDisplayed() || Queue::IsContain(Queue::POPUP_LEVELINFO)) return;
 
+  if (!moveOnNextLevel) return LobbyItemRecommedPopup::QueueRetry();
   Queue::Add(Queue::POPUP_LEVELINFO);
-  if (!moveOnNextLevel) return RecommendBooster();
   ShowBunnyQuestPopup();
   CheckQuestPopup();
   CheckSharePopup();

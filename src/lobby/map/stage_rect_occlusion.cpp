@@ -6,6 +6,8 @@
 #include "core/game_utils.h"
 #include "engine/strings.h"
 #include "lobby/map/map_layout.h"
+#include "lobby/map/stage.h"
+#include "lobby/map/stage_manager.h"
 #include "ui/widgets/scroll_view.h"
 
 namespace {
@@ -42,6 +44,10 @@ void StageRectOcclusion::OnCreate() {
 }
 
 void StageRectOcclusion::FollowView() { CurrentStage = GetStageFromPosition(scrollRect->Offset()); }
+
+Ref<Stage> StageRectOcclusion::GetCurrentStage() const {
+  return StageManager::Instance()->FindStage(GetStageFromPosition(scrollRect->Offset()));
+}
 
 float StageRectOcclusion::PositionShowing(int level) const {
   const int stage = GameUtils::LevelToStage(level);

@@ -6,6 +6,7 @@
 #include "engine/component.h"
 
 class ScrollView;
+class Stage;
 
 class StageRectOcclusion final : public Component {
  public:
@@ -24,6 +25,8 @@ class StageRectOcclusion final : public Component {
   // Centres the level's ball.
   void moveToLevelBall(int level, Action onArrival);
   void StopLerp();
+  // The page that the view is on.
+  Ref<Stage> GetCurrentStage() const;
 
   int CurrentStage = 0;
 

@@ -1,6 +1,5 @@
 #include "lobby/settings/language_popup.h"
 
-#include "core/game_constant.h"
 #include "net/network_manager.h"
 #include "ui/widgets/push_button.h"
 
@@ -51,7 +50,7 @@ void LanguagePopup::ToggleLanguageButton() {
   txtComingSoon->SetActive(false);
   for (std::size_t i = 0; i < rows.size(); ++i) {
     const LOCALE_CODE code = kLanguages[i].code;
-    const bool isOffered = locale->GetServerLanguageVersion(code) != GameConstant::LOCALE_NOT_EXIST;
+    const bool isOffered = locale->CanBeChosen(code);
     const bool isCurrent = isOffered && code == locale->LocaleCode();
     rows[i].button->SetInteractable(isOffered);
     rows[i].card->name = isCurrent ? InHue("ui/card_lit", Hue::Green) : "ui/card";

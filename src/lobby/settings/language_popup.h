@@ -1,5 +1,5 @@
 // The list of languages, which lies over the settings. A choice takes effect at once. A language
-// for which the server has no table is locked.
+// that the server leaves out is locked.
 #pragma once
 
 #include <array>

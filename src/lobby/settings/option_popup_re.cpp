@@ -10,8 +10,8 @@
 #include "net/network_manager.h"
 #include "platform/configuration.h"
 #include "platform/device.h"
-#include "services/customer_support_manager.h"
 #include "services/consent/google_family_policy_manager.h"
+#include "services/customer_support_manager.h"
 #include "services/version_qf.h"
 #include "social/facebook_manager.h"
 #include "ui/audio_manager.h"
@@ -55,9 +55,7 @@ constexpr Setting kSettings[] = {
 };
 
 void SwitchMusic(bool on) {
-  if (!on) return AudioManager::StopAll();
-  AudioManager::PlayBGM(
-      Globals().lobbyBGMIDX == 0 ? SoundCommon::LOBBY_BGM : SoundCommon::LOBBY_BGM_2, true);
+  on ? AudioManager::PlayBGM(Lobby::MainMusic(), true) : AudioManager::StopAll();
 }
 
 const std::string& StorePage() {
@@ -78,7 +76,8 @@ Popup* OpenPanel() {
 }  // namespace
 
 void OptionPopup_Re::Build() {
-  const Widget ids = Column(Caption().As(BR_UidText), Caption().As(FB_UidText)).Gap(0).Stretch(false);
+  const Widget ids =
+      Column(Caption().As(BR_UidText), Caption().As(FB_UidText)).Gap(0).Stretch(false);
   Panel("Popup_Title_Settings", Hue::Blue,
         Column(Profile(), Switches(),
                Row(IconButton("glyphs/globe", "Button_Language", Hue::Orange,
@@ -104,11 +103,13 @@ void OptionPopup_Re::Build() {
 
 Widget OptionPopup_Re::Profile() {
   const Widget picture =
-      Avatar(132).As(mainProfileImg).OnTap(&OptionPopup_Re::ClickProfile).With(
-          RoundButton("glyphs/edit", Hue::Green, &OptionPopup_Re::ClickProfile, 54)
-              .Named("EditPicture")
-              .At(Anchor::kBottomRight, {-8, 14})
-              .As(picButtonObject));
+      Avatar(132)
+          .As(mainProfileImg)
+          .OnTap(&OptionPopup_Re::ClickProfile)
+          .With(RoundButton("glyphs/edit", Hue::Green, &OptionPopup_Re::ClickProfile, 54)
+                    .Named("EditPicture")
+                    .At(Anchor::kBottomRight, {-8, 14})
+                    .As(picButtonObject));
   return Well(Row(picture, Heading().Named("PlayerName").Left().Grow().As(mainInputString),
                   RoundButton("glyphs/edit", Hue::Green, &OptionPopup_Re::ShowTextField, 72)
                       .Named("EditName")
@@ -131,7 +132,8 @@ Widget OptionPopup_Re::Switches() {
 }
 
 Widget OptionPopup_Re::Links() {
-  const bool hasHelpDesk = !Service<Configuration>().helpDeskHost.empty();
+  const bool hasHelpDesk =
+      !Service<Configuration>().helpDeskHost.empty() && CustomerSupportManager::IsAvailable();
   const bool hasStorePage = !StorePage().empty();
   const bool hasSocialPage = !Service<Configuration>().socialPageUrl.empty();
   const auto link = [](const char* key, const Handler<>& onTap, bool isOffered) {
@@ -153,7 +155,8 @@ void OptionPopup_Re::InitPopup() {
   for (std::size_t i = 0; i < switches.size(); ++i) {
     switches[i]->SetIsOnWithoutNotify(Globals().*kSettings[i].isOn);
   }
-  if (!FacebookManager::Instance()->isFBLogin) FacebookManager::SendAppEventFBLOGIN(kLoginLocation, 0);
+  if (!FacebookManager::Instance()->isFBLogin)
+    FacebookManager::SendAppEventFBLOGIN(kLoginLocation, 0);
   VersionText->text = Version_QF::Instance()->versionString;
   BR_UidText->text = "BR UID : " + LocalDataManager::GetBRUID();
   ShowProfile();

@@ -14,6 +14,7 @@
 #include "social/facebook_manager.h"
 #include "store/aos_receipt.h"
 #include "store/in_app_manager.h"
+#include "store/products.h"
 #include "store/receipt_stash.h"
 
 namespace {
@@ -25,17 +26,16 @@ struct Kind {
   const char* purchaseType;
   ReceiptPurchaseType goods;
   const char* secondRider = nullptr;
-  bool isStashed = true;
 
   const char* Label() const { return goods == COIN ? "8888_COIN_BUY" : "8888_START_PACK"; }
   std::size_t Elements() const { return secondRider ? 3 : 2; }
 };
 
 constexpr Kind kCoins{"buy_coin", "coin", COIN};
-constexpr Kind kSaleCoins{"buy_coin_sale", "coin_sale", COIN, nullptr, false};
+constexpr Kind kSaleCoins{"buy_coin_sale", "coin_sale", COIN};
 constexpr Kind kPackage{"buy_package", "package", PACKAGE, "user_item"};
 constexpr Kind kCostume{"buy_package", "costume", PACKAGE, "get_costume_info"};
-constexpr Kind kFreePackage{"buy_labor_package", "package", PACKAGE, "user_item", false};
+constexpr Kind kFreePackage{"buy_labor_package", "package", PACKAGE, "user_item"};
 
 constexpr const char* kUnreadable = "JsonParsing error";
 constexpr const char* kServerError = "GameServer error";
@@ -60,14 +60,15 @@ Command WithRiders(Command command, const Kind& kind) {
 Command CreateRequest(const Kind& kind, const Receipt& receipt, bool isRestore = false) {
   Command command = Begin(kind, receipt.id);
   command.Set("device", Version_QF::Instance()->Device_Text());
-  if (isRestore) command.Set("restore", "1");
+  // The sale command knows no restore flag: it is simply sent again.
+  if (isRestore && &kind != &kSaleCoins) command.Set("restore", "1");
   command.Set("signature", receipt.signature).Set("signed_data", receipt.signed_data);
   return WithRiders(std::move(command), kind);
 }
 
 std::optional<Receipt> TakeReceipt(const Kind& kind, const std::string& text, int id) {
   auto receipt = Receipt::FromStore(text, id, kind.goods);
-  if (receipt && kind.isStashed) ReceiptStash::Instance()->AddReceipt(*receipt);
+  if (receipt) ReceiptStash::Instance()->AddReceipt(*receipt);
   return receipt;
 }
 
@@ -151,9 +152,10 @@ void Verification::Start() const {
 void Verification::Send() {
   const Version_QF& version = *Version_QF::Instance();
   const bool sendsWholeReceipt = &kind == &kSaleCoins && version.isAmazon;
-  purchaseReceipt = TakeReceipt(kind, result->GetReceipt(), id);
+  // The stash has no room for the alternative store's form of a receipt.
+  if (!sendsWholeReceipt) purchaseReceipt = TakeReceipt(kind, result->GetReceipt(), id);
   if (!purchaseReceipt && !sendsWholeReceipt) return Fail(kUnreadable);
-  if (kind.isStashed && version.isDevVersion && Globals().bCheatPurchaseFail) {
+  if (purchaseReceipt && version.isDevVersion && Globals().bCheatPurchaseFail) {
     LogInfo("[STASH] for test forced fail");
     return onFail();
   }
@@ -191,7 +193,7 @@ void Verification::OnReply(const Reply& reply) const {
   // Without its shop nobody hands out the unlimited lives, so the receipt waits for a restore.
   if (!onSuccess) return;
   onSuccess();
-  if (kind.isStashed) ReceiptStash::Instance()->Settle(*purchaseReceipt);
+  if (purchaseReceipt) ReceiptStash::Instance()->Settle(*purchaseReceipt);
 }
 
 void Verification::Fail(const std::string& reason) const {
@@ -201,7 +203,8 @@ void Verification::Fail(const std::string& reason) const {
 }
 
 void Verification::ReportStep(IAP_PURCHASE_STEP step) const {
-  if (kind.isStashed) FacebookManager::SendAppEventPurchaseStep(step, purchaseReceipt ? id : -1);
+  if (&kind != &kSaleCoins)
+    FacebookManager::SendAppEventPurchaseStep(step, purchaseReceipt ? id : -1);
 }
 
 void Verification::ReportRevenue() const {
@@ -327,7 +330,8 @@ void NetworkManager::SendConsumePackage(const std::string& consumeTrackingID, in
 
 void NetworkManager::SendRestoreCoin(const Receipt& receipt, Action onSuccess,
                                      Callback<RestoreErrorType> onFail) {
-  Restore(kCoins, receipt, onSuccess, onFail);
+  Restore(Products::IsSalePack(receipt.ProductID()) ? kSaleCoins : kCoins, receipt, onSuccess,
+          onFail);
 }
 
 void NetworkManager::SendRestorePackage(const Receipt& receipt, Action onSuccess,

@@ -10,6 +10,7 @@
 #include "engine/random.h"
 #include "engine/scene.h"
 #include "ingame/quit_popup.h"
+#include "lobby/lobby.h"
 #include "net/network_manager.h"
 #include "net/title/log_in_connection_lost_popup.h"
 #include "net/title/title_scenery.h"
@@ -20,7 +21,6 @@
 #include "social/facebook_manager.h"
 #include "store/life_manager.h"
 #include "ui/audio_manager.h"
-#include "ui/sound_common.h"
 #include "ui/widgets/pulse.h"
 #include "ui/widgets/push_button.h"
 
@@ -41,7 +41,8 @@ struct ButtonReport {
 };
 constexpr ButtonReport kSocialButton{"11-1. FB Login Button Clicked", EnterBy::LOGIN_BUTTON,
                                      "Facebook", 1};
-constexpr ButtonReport kGuestButton{"11-2. Guest Button Clicked", EnterBy::GUEST_BUTTON, "Guest", 2};
+constexpr ButtonReport kGuestButton{"11-2. Guest Button Clicked", EnterBy::GUEST_BUTTON, "Guest",
+                                    2};
 
 void ReportPress(const ButtonReport& button) {
   PerformanceChecker::SendAppEvent(button.loadingStep);
@@ -105,8 +106,7 @@ void Login::OnStart() {
   globals.AppLaunchTime = LocalNow();
   globals.localpush4HourFlag = true;
   globals.lobbyBGMIDX = RandomInt(0, 2);
-  AudioManager::PlayBGM(
-      globals.lobbyBGMIDX == 0 ? SoundCommon::LOBBY_BGM : SoundCommon::LOBBY_BGM_2, true);
+  AudioManager::PlayBGM(Lobby::MainMusic(), true);
 
   GoogleFamilyPolicyManager::CheckGoogleFamilyPolicy({this, &Login::OnAgeKnown});
 }

@@ -11,6 +11,8 @@
 #include "support/game.h"
 #include "support/quiet_lobby.h"
 #include "support/sign_in.h"
+#include "support/start.h"
+#include "support/wayfinder.h"
 #include "ui/locale_manager.h"
 #include "ui/popup_define.h"
 #include "ui/popup_layer.h"
@@ -63,6 +65,14 @@ TEST_F(Settings, OnlyConfiguredLinksShowAndTheIdCanBeCopied) {
   EXPECT_THAT(game.device->openedAddresses,
               testing::ElementsAre("https://store.invalid/fennelwick"));
   EXPECT_EQ(game.device->clipboard, "BR UID : " + LocalDataManager::GetBRUID());
+}
+
+TEST_F(Settings, AnAddressAloneDoesNotShowTheHelpDesk) {
+  Configuration& addresses = Service<Configuration>();
+  addresses.helpDeskHost = addresses.socialPageUrl = "https://fennelwick.invalid";
+  EXPECT_TRUE(Open().IsShown("Button_Like"));
+  EXPECT_FALSE(game.IsShown("Button_Support"));
+  EXPECT_FALSE(game.IsShown("Button_FAQ"));
 }
 
 TEST_F(Settings, LoggingInOfflineComplainsAndComesBack) {
@@ -140,6 +150,17 @@ TEST_F(Settings, ALinkedPlayerKeepsTheirSocialNameAndPicture) {
   EXPECT_EQ(game.TextOf("PlayerName"), "Ada");
   EXPECT_FALSE(game.IsShown("EditName"));
   EXPECT_FALSE(game.IsShown("ProfilePicturePopup/Main"));
+}
+
+TEST(SettingsOffline, ABuiltInLanguageCanBeChosenAndTakesEffectAtOnce) {
+  Game game;
+  StartAsReturningPlayer(game, {.level = 3}).Restart().GoOffline().Boot().UntilScene("Lobby");
+  ReturnToMap(game);
+  game.Tap("Settings").Run(0.8).Tap("Button_Language").Run(0.8).Tap("Deutsch").Run(1);
+  EXPECT_EQ(LocaleManager::Instance()->LocaleCode(), LOCALE_CODE::de);
+  EXPECT_NE(Tr("Lobby_Button_Stages"), "Stages");
+  EXPECT_EQ(game.TextOf("Stages"), Tr("Lobby_Button_Stages"));
+  EXPECT_TRUE(game.CanTap("Option_Music"));
 }
 
 }  // namespace
