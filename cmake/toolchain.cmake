@@ -13,8 +13,11 @@ set(CMAKE_RUNTIME_OUTPUT_DIRECTORY "${PROJECT_BINARY_DIR}/bin")
 
 # Recipes and plans name only the fields that differ from the defaults. Fused multiply-adds would
 # make a seed play differently from one processor to the next.
-add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -ffp-contract=off
-                    -fdebug-compilation-dir=. "SHELL:-Xclang -fno-pch-timestamp")
+add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -ffp-contract=off)
+
+# No trace of the checkout's place goes into an object, since checkouts share them through ccache.
+add_compile_options("-ffile-prefix-map=${PROJECT_SOURCE_DIR}/=" -fdebug-compilation-dir=.
+                    "SHELL:-Xclang -fno-pch-timestamp")
 
 option(FENNELWICK_SANITIZE "Build with AddressSanitizer and UBSan" OFF)
 if(FENNELWICK_SANITIZE)

@@ -9,6 +9,15 @@
 #include "engine/log.h"
 #include "engine/scene.h"
 
+namespace {
+
+bool IsTracing() {
+  const auto settings = PublishSetting::Existing();
+  return settings && settings->IsLog;
+}
+
+}  // namespace
+
 std::string TypeName(const std::type_info& type) {
   const std::unique_ptr<char, decltype(&std::free)> name(
       abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), &std::free);
@@ -28,10 +37,14 @@ void detail::ReportSecondInstance() {
       "Reopening the scene might fix it.");
 }
 
+void detail::ReportPlacedInstance(const Component& instance) {
+  if (IsTracing()) LogInfo("[Singleton] Using instance already created: {}", instance.node->name);
+}
+
 Node& detail::MakeSingletonNode(const std::type_info& type) {
   Node& node = CurrentScene().root.AddChild("(singleton) " + TypeName(type));
   node.fillsParent = true;
-  if (const auto settings = PublishSetting::Existing(); settings && settings->IsLog) {
+  if (IsTracing()) {
     LogInfo("[Singleton] An instance of {} is needed, so '{}' was made", TypeName(type), node.name);
   }
   return node;

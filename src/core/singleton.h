@@ -18,6 +18,7 @@ namespace detail {
 
 void ReportInstanceAfterQuit(const std::type_info& type);
 void ReportSecondInstance();
+void ReportPlacedInstance(const Component& instance);
 Node& MakeSingletonNode(const std::type_info& type);
 
 }  // namespace detail
@@ -46,13 +47,20 @@ class SingleInstance : public Base {
       detail::ReportInstanceAfterQuit(typeid(T));
       return nullptr;
     }
-    if (!RunState<Slot>().instance) make();
+    Slot& slot = RunState<Slot>();
+    if (!slot.instance) {
+      make();
+    } else if (slot.instance != slot.lastAnswer) {
+      detail::ReportPlacedInstance(*slot.instance);
+    }
+    slot.lastAnswer = slot.instance;
     return Existing();
   }
 
  private:
   struct Slot {
     Ref<Component> instance;
+    Ref<Component> lastAnswer;
   };
 };
 
