@@ -8,8 +8,8 @@
 #include "net/network_manager.h"
 #include "platform/ad_sdk.h"
 #include "platform/configuration.h"
-#include "services/coppa_gdpr_checker.h"
 #include "services/consent/google_family_policy_manager.h"
+#include "services/coppa_gdpr_checker.h"
 #include "ui/audio_manager.h"
 
 namespace {
@@ -126,7 +126,8 @@ bool AdManager::Watch(VideoPlacement placement, Callback<bool> onResult) {
 void AdManager::EndWatching(const VideoPlacement& placement, bool isRewarded) {
   OnAdResult.Remove(this);
   if (placement.reportsOutcome) {
-    isRewarded ? TellTracker(placement, "br_ad_rv_completed") : TellServer(placement, ADActionType::FAILED);
+    isRewarded ? TellTracker(placement, "br_ad_rv_completed")
+               : TellServer(placement, ADActionType::FAILED);
   }
   std::exchange(viewer, nullptr)(isRewarded);
 }
@@ -170,7 +171,8 @@ void AdManager::HandleRewardBasedVideoClosed() {
 }
 
 void AdManager::NotifyRewardAdResult(bool bResult) {
-  if (OnAdResult.HasListeners()) AfterRealTime(this, kResultDelay, [this, bResult] { OnAdResult(bResult); });
+  if (OnAdResult.HasListeners())
+    AfterRealTime(this, kResultDelay, [this, bResult] { OnAdResult(bResult); });
 }
 
 void AdManager::ListenToInterstitial() {
@@ -180,7 +182,8 @@ void AdManager::ListenToInterstitial() {
   });
   interstitial->opened.Add(this, [] { LogInfo("HandleInterstitialOpened event received"); });
   interstitial->closed.Add(this, &AdManager::HandleInterstitialClosed);
-  interstitial->leftApplication.Add(this, [] { LogInfo("HandleInterstitialLeftApplication event received"); });
+  interstitial->leftApplication.Add(
+      this, [] { LogInfo("HandleInterstitialLeftApplication event received"); });
 }
 
 void AdManager::RequestInterstitial() {

@@ -66,11 +66,12 @@ bool MayWatchAnother() {
 
 void AdRewardPopup::Build() {
   const Widget amount = Outlined({}, 64).As(AdCoinRewardText).At(Anchor::kBottom, {0, 10});
-  Panel("Popup_Title_Ad_Reward", Hue::Purple,
-        Column(Shining(Icon({}, 200).As(rewardIcon).With(amount)), Paragraph().As(desc),
-               Button("Button_OK", Hue::Green, &AdRewardPopup::Close).As(OneObj),
-               IconButton("icons/video", "Button_WatchAnother", Hue::Purple, &AdRewardPopup::ShowAdRe)
-                   .As(ReShowObj)));
+  Panel(
+      "Popup_Title_Ad_Reward", Hue::Purple,
+      Column(Shining(Icon({}, 200).As(rewardIcon).With(amount)), Paragraph().As(desc),
+             Button("Button_OK", Hue::Green, &AdRewardPopup::Close).As(OneObj),
+             IconButton("icons/video", "Button_WatchAnother", Hue::Purple, &AdRewardPopup::ShowAdRe)
+                 .As(ReShowObj)));
 }
 
 void AdRewardPopup::QueueForCoins(ADLocation location, Action onClose) {
@@ -132,8 +133,8 @@ void AdRewardPopup::ShowCoins() {
     Report("Coin Store", "Coin", coins, NameOf(coinADLocation));
   }
   GoodsEarnManager::Instance()->FlyToCounter(Goods::Type::COIN, 1, *rewardIcon->node);
-  landing = After(this, LocalDataManager::var.EarnMoveToTime + kCountDelay,
-                  &AdRewardPopup::ReleaseCoins);
+  landing =
+      After(this, LocalDataManager::var.EarnMoveToTime + kCountDelay, &AdRewardPopup::ReleaseCoins);
 }
 
 void AdRewardPopup::OfferAnotherVideo(bool isOffered) {
@@ -147,7 +148,8 @@ void AdRewardPopup::OfferAnotherVideo(bool isOffered) {
 void AdRewardPopup::ShowAdRe() {
   const Ref<AdManager> ads = AdManager::Instance();
   if (ads->IsAdBlocked()) return StepAsideFor(POPUP_DEFINE::POPUP_AD_EXHAUSTED);
-  ads->Watch({ADType::R_COIN_ADD_1, Globals().NowPlayLevel}, {this, &AdRewardPopup::RewardVideoResult});
+  ads->Watch({ADType::R_COIN_ADD_1, Globals().NowPlayLevel},
+             {this, &AdRewardPopup::RewardVideoResult});
 }
 
 void AdRewardPopup::RewardVideoResult(bool result) {

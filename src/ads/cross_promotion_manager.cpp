@@ -1,6 +1,6 @@
 #include "ads/cross_promotion_manager.h"
-#include "engine/log.h"
 
+#include "engine/log.h"
 #include "engine/scene.h"
 
 void CrossPromotionManager::OnCreate() { KeepAcrossScenes(*node); }

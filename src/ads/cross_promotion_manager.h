@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+
 #include "core/singleton.h"
 
 class Picture;

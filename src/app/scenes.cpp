@@ -1,7 +1,7 @@
 #include "app/scenes.h"
-#include "lobby/lobby.h"
 
 #include "engine/engine.h"
+#include "lobby/lobby.h"
 #include "net/title/game_start.h"
 #include "net/title/login.h"
 #include "play/game_play.h"

@@ -79,7 +79,8 @@ std::optional<HintList> FindPattern(int code, HexaObject& block) {
     for (DataPos cell : {block.Cell(), partner->Cell()}) {
       const BlockList pattern = Detect(code, cell);
       if (pattern.size() <= 2) continue;
-      return HintList{pattern, block, partner, side, pattern.front()->hexaObjectAttribute.colorType};
+      return HintList{pattern, block, partner, side,
+                      pattern.front()->hexaObjectAttribute.colorType};
     }
   }
   return std::nullopt;

@@ -26,14 +26,19 @@ void GameGlobalData::SetMaxLevel(int level) {
   GameMaxStage = (level - 1) / GameConstant::kLevelsPerStage + 1;
 }
 
-void GameGlobalData::AddItemUseHistory(ITEM_USE_HISTORY_TYPE type) { ++aryItemUseHistory.at(static_cast<int>(type)); }
+void GameGlobalData::AddItemUseHistory(ITEM_USE_HISTORY_TYPE type) {
+  ++aryItemUseHistory.at(static_cast<int>(type));
+}
 
-int GameGlobalData::GetItemUseCount(ITEM_USE_HISTORY_TYPE type) const { return aryItemUseHistory.at(static_cast<int>(type)); }
+int GameGlobalData::GetItemUseCount(ITEM_USE_HISTORY_TYPE type) const {
+  return aryItemUseHistory.at(static_cast<int>(type));
+}
 
 int GameGlobalData::CalcItemHistoryPrice() const {
   return std::inner_product(kItemPrices.begin(), kItemPrices.end(), aryItemUseHistory.begin(), 0);
 }
 
 int GameGlobalData::CalcItemHistoryPriceforGoalRate() const {
-  return std::inner_product(kItemPrices.begin(), kItemPrices.begin() + kGoalRateKinds, aryItemUseHistory.begin(), 0);
+  return std::inner_product(kItemPrices.begin(), kItemPrices.begin() + kGoalRateKinds,
+                            aryItemUseHistory.begin(), 0);
 }

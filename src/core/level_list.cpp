@@ -12,24 +12,31 @@ namespace {
 
 constexpr const char* kMaxLevelOption = "MAX_LEVEL";
 
-std::string ResourceOfThisBuild(const std::string& name) { return Version_QF::Instance()->isDevVersion ? name + "_TS" : name; }
+std::string ResourceOfThisBuild(const std::string& name) {
+  return Version_QF::Instance()->isDevVersion ? name + "_TS" : name;
+}
 
 template <class T>
-void Append(std::vector<T>& list, const std::vector<T>& more) { list.insert(list.end(), more.begin(), more.end()); }
+void Append(std::vector<T>& list, const std::vector<T>& more) {
+  list.insert(list.end(), more.begin(), more.end());
+}
 
 // Empty when the two files are missing, damaged or do not agree.
 NewGameLevelDataContainer LoadDownloadedLevels() {
   const Files& files = Service<Files>();
-  const auto count = ParseInt(files.Read(GameDataManager::PATH_UPDATED_LEVEL_DATA_COUNT).value_or("0"));
+  const auto count =
+      ParseInt(files.Read(GameDataManager::PATH_UPDATED_LEVEL_DATA_COUNT).value_or("0"));
   if (count == 0) return {};
-  const auto levels = ParseRecord<NewGameLevelDataContainer>(files.Read(GameDataManager::PATH_UPDATED_LEVEL_DATA).value_or(""));
+  const auto levels = ParseRecord<NewGameLevelDataContainer>(
+      files.Read(GameDataManager::PATH_UPDATED_LEVEL_DATA).value_or(""));
   if (levels && count == std::ssize(levels->game)) return *levels;
   LogWarning("[GameData] The downloaded levels are damaged and will be asked for again");
   return {};
 }
 
 bool RunOnFrom(const std::vector<GameInfo_Json>& levels, int lastGid) {
-  return std::ranges::all_of(levels, [&lastGid](const GameInfo_Json& level) { return level.gid == ++lastGid; });
+  return std::ranges::all_of(
+      levels, [&lastGid](const GameInfo_Json& level) { return level.gid == ++lastGid; });
 }
 
 }  // namespace
@@ -39,7 +46,9 @@ GameLevelDataContainer* GameDataManager::LevelData() {
   return store && store->gameLevelInfo ? &*store->gameLevelInfo : nullptr;
 }
 
-void GameDataManager::SetLevelData(GameLevelDataContainer levels) { Instance()->gameLevelInfo = std::move(levels); }
+void GameDataManager::SetLevelData(GameLevelDataContainer levels) {
+  Instance()->gameLevelInfo = std::move(levels);
+}
 
 GameInfo_Json* GameDataManager::FindLevel(int level) {
   GameLevelDataContainer* levels = LevelData();
@@ -63,16 +72,22 @@ int GameDataManager::LoadFirstInitDataCount() {
   return std::max(count.value_or(0), 0);
 }
 
-int GameDataManager::LoadCachedLevelDataCount() { return static_cast<int>(LoadDownloadedLevels().game.size()); }
+int GameDataManager::LoadCachedLevelDataCount() {
+  return static_cast<int>(LoadDownloadedLevels().game.size());
+}
 
-int GameDataManager::GetCachedLevelDataCount() { return LoadFirstInitDataCount() + LoadCachedLevelDataCount(); }
+int GameDataManager::GetCachedLevelDataCount() {
+  return LoadFirstInitDataCount() + LoadCachedLevelDataCount();
+}
 
 void GameDataManager::SaveUpdatedLevelDataToFile(const NewGameLevelDataContainer& dataToSave) {
   Files& files = Service<Files>();
-  if (files.Write(PATH_UPDATED_LEVEL_DATA, ToJsonText(dataToSave))) files.Write(PATH_UPDATED_LEVEL_DATA_COUNT, std::to_string(dataToSave.game.size()));
+  if (files.Write(PATH_UPDATED_LEVEL_DATA, ToJsonText(dataToSave)))
+    files.Write(PATH_UPDATED_LEVEL_DATA_COUNT, std::to_string(dataToSave.game.size()));
 }
 
-void GameDataManager::CompareAndUpdateCachedLevelDataFile(const NewGameLevelDataContainer& newUpdatedLevelData) {
+void GameDataManager::CompareAndUpdateCachedLevelDataFile(
+    const NewGameLevelDataContainer& newUpdatedLevelData) {
   NewGameLevelDataContainer downloaded = LoadDownloadedLevels();
   Append(downloaded.game_sub, newUpdatedLevelData.game_sub);
   Append(downloaded.game, newUpdatedLevelData.game);

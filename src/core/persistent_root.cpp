@@ -14,7 +14,9 @@ constexpr int kLongScreenRatio = 510;
 
 }  // namespace
 
-bool PersistentRoot::IsLongScreen(Vec2 size) { return RoundHalfToEven(1000.0 * size.x / size.y) < kLongScreenRatio; }
+bool PersistentRoot::IsLongScreen(Vec2 size) {
+  return RoundHalfToEven(1000.0 * size.x / size.y) < kLongScreenRatio;
+}
 
 void PersistentRoot::OnCreate() {
   KeepAcrossScenes(*node);

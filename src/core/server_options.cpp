@@ -31,7 +31,7 @@ constexpr double kLongestTimeout = GameConstant::ONE_DAY;
 
 struct NumberOption {
   const char* key;
-  int G::*target;
+  int G::* target;
   std::optional<int> whenAbsent = kUnchanged;
   // Without this, a value that is no number counts as absent.
   std::optional<int> whenMalformed = std::nullopt;
@@ -54,7 +54,8 @@ constexpr NumberOption kInLevelOptions[] = {
 };
 
 constexpr NumberOption kGeneralOptions[] = {
-    {"ad_interstitial_country_se", &G::ad_interstitial_country_sec, kUnchanged, GameConstant::AD_INTERSTITIAL_COUNTRY_REFRESH_5MIN},
+    {"ad_interstitial_country_se", &G::ad_interstitial_country_sec, kUnchanged,
+     GameConstant::AD_INTERSTITIAL_COUNTRY_REFRESH_5MIN},
     {"quest_low_level_limit", &G::quest_low_level_limit, 30},
     {"ad_coin_reward", &G::ad_coin_reward, 1},
     {"quest_min_level", &G::quest_min_level, 7},
@@ -121,7 +122,9 @@ class Options {
     return seconds > 0 && seconds <= kLongestTimeout ? seconds : std::nullopt;
   }
 
-  void Read(std::string_view key, std::string& target) const { target = Text(key).value_or(target); }
+  void Read(std::string_view key, std::string& target) const {
+    target = Text(key).value_or(target);
+  }
   void Read(std::string_view key, int& target) const { target = Int(key).value_or(target); }
   void Read(std::string_view key, bool& target) const { target = Int(key).value_or(target) != 0; }
 
@@ -145,7 +148,8 @@ void ReadGameWideOptions(const Options& options) {
   options.Read(kGeneralOptions);
   options.Read(GameConstant::OPTION_ID_LIFE_SHOP_FRAME2, globals.useLifeShopFrame2);
   options.Read("randombox_default", globals.randombox_default_string);
-  if (const auto text = options.Text(GameConstant::OPTION_ID_IS_ON_EMAILPERMISSION)) globals.isOnEmailPermission = *text == "1";
+  if (const auto text = options.Text(GameConstant::OPTION_ID_IS_ON_EMAILPERMISSION))
+    globals.isOnEmailPermission = *text == "1";
   options.AppendIds("popup_order_num", globals.listGameStartUpPopupIDs);
   options.AppendIds("end_popup_order_num", globals.listLevelEndPopupIDs);
   globals.team_access = options.Int("Team_Access").value_or(1) == 1;
@@ -183,15 +187,18 @@ void ReadOfferOptions(const Options& options) {
   if (const auto on = options.Int("piggy_on", 1)) piggyBank.IsOn = *on == 1;
   if (const auto level = options.Int("piggy_start_level", 15)) piggyBank.StartLevel = *level;
 
-  if (const auto price = options.Int("game_booster_require_coin")) MetaContentsManager::Instance()->ingameAdBoosterManager.InitCoin(*price);
+  if (const auto price = options.Int("game_booster_require_coin"))
+    MetaContentsManager::Instance()->ingameAdBoosterManager.InitCoin(*price);
 }
 
 void ReadEventOptions(const Options& options) {
-  if (const auto level = options.Int("one_clear_start_level")) Globals().oneClearInfo->startLevel.Set(*level);
+  if (const auto level = options.Int("one_clear_start_level"))
+    Globals().oneClearInfo->startLevel.Set(*level);
 
   HWShareConditionManager& sharing = MetaContentsManager::Instance()->hwShareManager;
   if (const auto on = options.Int("hw_share_image_on")) sharing.SetActivated(*on == 1);
-  if (const auto count = options.Int("hw_share_success")) sharing.ChangeSuccessConditionCount(*count);
+  if (const auto count = options.Int("hw_share_success"))
+    sharing.ChangeSuccessConditionCount(*count);
   if (const auto count = options.Int("hw_share_fail")) sharing.ChangeFailConditionCount(*count);
 
   auto& missions = RunState<STMSettings>();
@@ -226,8 +233,11 @@ void ReadInLevelOptions(const std::vector<GameOptionInfo_List>& rows) {
 }
 
 void ReportFirstCoins(const UserInfo_Jons& player) {
-  const auto reportStartingCoins = [] { FacebookManager::SendAppEventCoinEarned(kStartingCoins, "Initial Coin for New Player"); };
-  if (player.coin == kStartingCoins && player.game_level == 1 && LocalDataManager::GetFirstCoin() == 0) {
+  const auto reportStartingCoins = [] {
+    FacebookManager::SendAppEventCoinEarned(kStartingCoins, "Initial Coin for New Player");
+  };
+  if (player.coin == kStartingCoins && player.game_level == 1 &&
+      LocalDataManager::GetFirstCoin() == 0) {
     LocalDataManager::SetFirstCoin();
     reportStartingCoins();
   }
@@ -274,7 +284,9 @@ void GameDataManager::InitADInfo(const std::vector<ADList_Json>& paramADList) {
     return rows;
   };
   // An empty entry would exclude every player whose country is not known.
-  const auto countriesOf = [](const ADList_Json& row) { return SplitNonEmpty(ToLower(row.exclude_country), ','); };
+  const auto countriesOf = [](const ADList_Json& row) {
+    return SplitNonEmpty(ToLower(row.exclude_country), ',');
+  };
 
   // These three come in pairs: one row for newer players and one for older.
   if (const auto rows = rowsOf(ADType::I_PLAY_2); rows.size() == 2) {

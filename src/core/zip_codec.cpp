@@ -17,7 +17,8 @@ std::string Compress(std::string_view data, int blockSize) {
   std::string file(kHeaderBytes + packedSize, '\0');
   for (std::size_t i = 0; i < kHeaderBytes; ++i) file[i] = static_cast<char>(data.size() >> 8 * i);
   std::string source(data);
-  if (BZ2_bzBuffToBuffCompress(&file[kHeaderBytes], &packedSize, source.data(), static_cast<unsigned>(source.size()), blockSize, 0, 0) != BZ_OK) {
+  if (BZ2_bzBuffToBuffCompress(&file[kHeaderBytes], &packedSize, source.data(),
+                               static_cast<unsigned>(source.size()), blockSize, 0, 0) != BZ_OK) {
     throw std::runtime_error("bzip2 could not compress");
   }
   file.resize(kHeaderBytes + packedSize);
@@ -26,9 +27,11 @@ std::string Compress(std::string_view data, int blockSize) {
 
 struct Decompressor::Stream : bz_stream {};
 
-Decompressor::Decompressor(std::string packed) : file(std::move(packed)), stream(std::make_unique<Stream>()), status(BZ_DATA_ERROR) {
+Decompressor::Decompressor(std::string packed)
+    : file(std::move(packed)), stream(std::make_unique<Stream>()), status(BZ_DATA_ERROR) {
   if (file.size() < kHeaderBytes || file.size() > kMostBytes) return;
-  for (std::size_t i = 0; i < kHeaderBytes; ++i) length |= std::size_t{static_cast<unsigned char>(file[i])} << 8 * i;
+  for (std::size_t i = 0; i < kHeaderBytes; ++i)
+    length |= std::size_t{static_cast<unsigned char>(file[i])} << 8 * i;
   if (length > kMostBytes) return;
   status = BZ2_bzDecompressInit(stream.get(), 0, 0);
   stream->next_in = &file[kHeaderBytes];

@@ -19,7 +19,8 @@ class Decompressor {
   explicit Decompressor(std::string file);
   ~Decompressor();
 
-  // Decodes `count` more bytes; false, without decoding, when fewer are left or the file is damaged.
+  // Decodes `count` more bytes; false, without decoding, when fewer are left or the file is
+  // damaged.
   bool DecodeChunk(std::size_t count);
   // Decodes the rest. Empty unless the stream is sound and of exactly the promised length.
   std::optional<std::string> Finish();

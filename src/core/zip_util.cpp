@@ -24,16 +24,21 @@ std::optional<std::string> ZipUtil::DecompressBytesFromFile(std::string_view zip
   return DecompressBytes(Service<Files>().Read(zipFileName).value_or(""));
 }
 
-std::optional<std::string> ZipUtil::DecompressBytes(std::string_view data) { return Decompressor(std::string(data)).Finish(); }
+std::optional<std::string> ZipUtil::DecompressBytes(std::string_view data) {
+  return Decompressor(std::string(data)).Finish();
+}
 
-void ZipUtil::AsyncLoadFileData(std::string data) { StartRoutine(CoDecompressBytes(std::move(data))); }
+void ZipUtil::AsyncLoadFileData(std::string data) {
+  StartRoutine(CoDecompressBytes(std::move(data)));
+}
 
 Routine ZipUtil::CoDecompressBytes(std::string data) {
   LogInfo("DecompressBytesFromFile start : {}", RealTime());
   Decompressor decompressor(std::move(data));
   while (decompressor.DecodeChunk(kBytesPerFrame)) co_await NextFrame();
 
-  auto containers = ParseRecord<std::vector<GameLevelDataContainer>>(decompressor.Finish().value_or(""));
+  auto containers =
+      ParseRecord<std::vector<GameLevelDataContainer>>(decompressor.Finish().value_or(""));
   if (!containers || containers->empty()) {
     LogError("[GameData] The packed level file is damaged");
     co_return;

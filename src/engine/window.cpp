@@ -146,7 +146,8 @@ void Window::FitScreen() {
   const int left = RoundHalfToEven((width - shown.x) / 2 - 0.25f);
   const int top = RoundHalfToEven((height - shown.y) / 2 - 0.25f);
   viewport = {left, top, width - left, height - top};
-  renderer.Textures().budget = kScreenfulsOfTextures * sizeof(Pixel) * viewport.Width() * viewport.Height();
+  renderer.Textures().budget =
+      kScreenfulsOfTextures * sizeof(Pixel) * viewport.Width() * viewport.Height();
 }
 
 Vec2 Window::ToScreen(int x, int y) const {

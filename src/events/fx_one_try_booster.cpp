@@ -1,8 +1,9 @@
 #include "events/fx_one_try_booster.h"
-#include "engine/tween.h"
+
 #include "core/game_utils.h"
 #include "engine/effect.h"
 #include "engine/pool.h"
+#include "engine/tween.h"
 #include "play/booster_type.h"
 #include "ui/image_manager.h"
 

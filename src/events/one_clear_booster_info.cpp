@@ -57,11 +57,14 @@ void OneClearBoosterInfo::UpdateOnGameResult(bool isSuccess) {
   showHatFX = isSuccess && !isStayMax;
   stepUp.Toggle(showHatFX);
   step.Set(isSuccess ? SoundStep(prevStep + 1) : 0);
-  if (isSuccess) LogInfo("[ONE CLEAR] step:{} prev:{} StepUP:{} MaxStay:{}", step.Get(), prevStep, stepUp.isStepUp, isStayMax);
+  if (isSuccess)
+    LogInfo("[ONE CLEAR] step:{} prev:{} StepUP:{} MaxStay:{}", step.Get(), prevStep,
+            stepUp.isStepUp, isStayMax);
 }
 
 void OneClearBoosterInfo::UpdateOnGameEnd(const JsonOneClearResult& result) {
-  if (result.ev_oneclear_result && IsEventOn() && IsVaildLevel() && initalized.Get()) step.Set(SoundStep(result.ev_oneclear_result->step));
+  if (result.ev_oneclear_result && IsEventOn() && IsVaildLevel() && initalized.Get())
+    step.Set(SoundStep(result.ev_oneclear_result->step));
 }
 
 void OneClearBoosterInfo::OnTick(int seconds) {

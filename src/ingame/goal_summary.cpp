@@ -29,13 +29,15 @@ bool IsHardLevel() { return Globals().hardLevelLoaderType != HardLevelLoaderType
 Widget GoalSummary::Make() {
   const Widget view = Column().Named("GoalSummary").Having<GoalSummary>();
   GoalSummary& summary = *view.GetNode().Get<GoalSummary>();
-  const Widget bubble = Bubble(Paragraph().FontSize(27).Lines(2).As(summary.txtTalkBubble), Anchor::kLeft);
-  return view.With(
-      Row(Portrait(Mascot::Wink, 150), bubble.Size(410, 124).As(summary.goTalkBubble))
-          .Gap(22)
-          .As(summary.hardLevelRow),
-      Well(Row().Gap(30).Pad(0, 10, 0, 0).As(summary.goals))
-          .With(Tag("Continue_AlmostThere", Hue::Orange).At(Anchor::kTop).As(summary.FailLeftObject)));
+  const Widget bubble =
+      Bubble(Paragraph().FontSize(27).Lines(2).As(summary.txtTalkBubble), Anchor::kLeft);
+  return view.With(Row(Portrait(Mascot::Wink, 150), bubble.Size(410, 124).As(summary.goTalkBubble))
+                       .Gap(22)
+                       .As(summary.hardLevelRow),
+                   Well(Row().Gap(30).Pad(0, 10, 0, 0).As(summary.goals))
+                       .With(Tag("Continue_AlmostThere", Hue::Orange)
+                                 .At(Anchor::kTop)
+                                 .As(summary.FailLeftObject)));
 }
 
 // Within a tenth of all goals, or within one piece where they are few.
@@ -51,7 +53,9 @@ void GoalSummary::Fill() {
   goals->DestroyChildren();
   for (std::size_t i = 0; i < std::min(list.size(), GoalManager::kMostGoals); ++i) {
     const ObjectType& kind = list[i].collectObjectType;
-    Goal(ImageManager::GetImageName(kind.blockType, kind.colorType, kind.obstacleType), list[i].collectCount, progress.colCount[i]).AddTo(*goals);
+    Goal(ImageManager::GetImageName(kind.blockType, kind.colorType, kind.obstacleType),
+         list[i].collectCount, progress.colCount[i])
+        .AddTo(*goals);
     required += list[i].collectCount;
     missing += progress.colCount[i];
   }

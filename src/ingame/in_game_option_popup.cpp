@@ -23,7 +23,8 @@ constexpr int kLastLevelWithoutWarning = 15;
 
 bool HasQuestProgress() {
   GameManager::Instance()->CheckQuest();
-  return std::ranges::any_of(GameManager::Instance()->quest_cnt, [](int count) { return count > 0; });
+  return std::ranges::any_of(GameManager::Instance()->quest_cnt,
+                             [](int count) { return count > 0; });
 }
 
 bool IsHatAtStake(bool isQuit) {
@@ -57,15 +58,18 @@ bool IsLevelDecided() {
 }  // namespace
 
 void InGameOptionPopup::Build() {
-  const Widget hints = Row(Icon("icons/hand", 64), Heading("Pause_Hints"), Spring(),
-                           OnOffSwitch(&InGameOptionPopup::SwitchHints).Named("Hints").As(hintSwitch));
-  Panel({}, Hue::Blue,
-        Column(Portrait(Mascot::Wave, 240), Well(Stack()).As(TreasureObject), Well(hints),
-               IconButton("glyphs/play", "Pause_Resume", Hue::Green, &InGameOptionPopup::Close).Width(420),
-               Row(IconButton("glyphs/retry", "Pause_Restart", Hue::Blue, &InGameOptionPopup::ReStart)
-                       .As(RestartObject),
-                   IconButton("glyphs/exit", "Button_Quit", Hue::Red, &InGameOptionPopup::GameQuit)),
-               Caption("Pause_Warning")));
+  const Widget hints =
+      Row(Icon("icons/hand", 64), Heading("Pause_Hints"), Spring(),
+          OnOffSwitch(&InGameOptionPopup::SwitchHints).Named("Hints").As(hintSwitch));
+  Panel(
+      {}, Hue::Blue,
+      Column(Portrait(Mascot::Wave, 240), Well(Stack()).As(TreasureObject), Well(hints),
+             IconButton("glyphs/play", "Pause_Resume", Hue::Green, &InGameOptionPopup::Close)
+                 .Width(420),
+             Row(IconButton("glyphs/retry", "Pause_Restart", Hue::Blue, &InGameOptionPopup::ReStart)
+                     .As(RestartObject),
+                 IconButton("glyphs/exit", "Button_Quit", Hue::Red, &InGameOptionPopup::GameQuit)),
+             Caption("Pause_Warning")));
 }
 
 void InGameOptionPopup::ShowPopup() {
@@ -111,7 +115,8 @@ void InGameOptionPopup::ReStart() {
   const bool isTreasure = Globals().isTreauseLevel;
   if (!isTreasure && QueueQuestWarning(QuestContinuePopup::kRestarting)) return;
   GameManager::Instance()->GiveUp(false);
-  POPUP_DEFINE::Add(isTreasure ? POPUP_DEFINE::POPUP_TREASURELEVELINFO : POPUP_DEFINE::POPUP_LEVELINFO);
+  POPUP_DEFINE::Add(isTreasure ? POPUP_DEFINE::POPUP_TREASURELEVELINFO
+                               : POPUP_DEFINE::POPUP_LEVELINFO);
 }
 
 void InGameOptionPopup::GameQuit() {

@@ -42,11 +42,15 @@ void InGameStartBoosterAD::OnCreate() {
   const Widget price = Row(Icon("icons/coin", 56), ButtonLabel({}, Hue::Green).As(txtCoinPrice));
   const Widget buttons =
       Row(Button(Stack(watch.Gap(8).As(goViewFrame), Spinner(60).As(goLoadingFrame)), Hue::Purple,
-                 &Self::OnClickWactchAD).Named("Button_WatchVideo").As(goADButton),
+                 &Self::OnClickWactchAD)
+              .Named("Button_WatchVideo")
+              .As(goADButton),
           Button(price.Gap(8), Hue::Green, &Self::OnClickCoin).Named("BuyBooster"));
   const Widget smallPrint = Row(Caption().As(txtRemainCount).Named("RemainCount"), Spring(),
                                 Link("Button_Booster_Offer_Skip", &Self::OnClickSkip));
-  Card(Column(Heading("Ingame_Title_Booster_Offer"), prizes, buttons, smallPrint.Pad(24, 0)).Gap(10).Pad(0, 8))
+  Card(Column(Heading("Ingame_Title_Booster_Offer"), prizes, buttons, smallPrint.Pad(24, 0))
+           .Gap(10)
+           .Pad(0, 8))
       .Width(660)
       .At(Anchor::kCenter)
       .AddTo(*node);
@@ -120,7 +124,8 @@ bool InGameStartBoosterAD::TakeOverSlide() {
 void InGameStartBoosterAD::OnConnectionLost() {
   otherPopupShow = true;
   node->SetActive(false);
-  InGameConnectionLostPopup::Instance()->ShowPopup({SlideManager::Instance(), &SlideManager::OnClickSkipBooster});
+  InGameConnectionLostPopup::Instance()->ShowPopup(
+      {SlideManager::Instance(), &SlideManager::OnClickSkipBooster});
 }
 
 void InGameStartBoosterAD::OnClickWactchAD() {
@@ -133,7 +138,8 @@ void InGameStartBoosterAD::OnAdResult(bool result) {
   ShowRemainCount();
   const int id = Offer().GetRandomBooster();
   const bool isKnown = id >= 0 && id < std::ssize(kPrizes);
-  FacebookManager::SendAppEventADRewardComplete("Ingame slide", isKnown ? kPrizes[id].reportedAs : "", 1, "");
+  FacebookManager::SendAppEventADRewardComplete("Ingame slide",
+                                                isKnown ? kPrizes[id].reportedAs : "", 1, "");
   RequestBooster(EarnBoosterBy::AD);
 }
 
@@ -141,7 +147,8 @@ void InGameStartBoosterAD::OnClickCoin() {
   if (!TakeOverSlide()) return;
   if (NetworkManager::userInfo()->coin < Offer().coinPrice) {
     otherPopupShow = true;
-    return PackageCoinShop::Instance()->ShowPopup({this, &InGameStartBoosterAD::OnOtherPopupClosed});
+    return PackageCoinShop::Instance()->ShowPopup(
+        {this, &InGameStartBoosterAD::OnOtherPopupClosed});
   }
   Offer().GetRandomBooster();
   RequestBooster(EarnBoosterBy::COIN);
@@ -151,8 +158,8 @@ void InGameStartBoosterAD::RequestBooster(EarnBoosterBy by) {
   earnBoosterBy = by;
   isNetworking = true;
   NetworkManager::Instance()->ShowLoadingAnimation(true, false);
-  NetworkManager::Instance()->SendEarnIngameBoosterByAD(Offer().EarnedBoosterID, static_cast<int>(by),
-                                                        {this, &InGameStartBoosterAD::OnSendResult});
+  NetworkManager::Instance()->SendEarnIngameBoosterByAD(
+      Offer().EarnedBoosterID, static_cast<int>(by), {this, &InGameStartBoosterAD::OnSendResult});
 }
 
 void InGameStartBoosterAD::OnSendResult(bool ok) {
@@ -162,7 +169,8 @@ void InGameStartBoosterAD::OnSendResult(bool ok) {
     Offer().ClearBooster();
   } else if (earnBoosterBy == EarnBoosterBy::COIN) {
     NetworkManager::userInfo()->coin -= Offer().coinPrice;
-    FacebookManager::SendAppEventConsumeCoin(Offer().coinPrice, "Level AD Booster", "Level AD Booster",
+    FacebookManager::SendAppEventConsumeCoin(Offer().coinPrice, "Level AD Booster",
+                                             "Level AD Booster",
                                              COIN_CONSUME_SUBCATEGORY::LEVEL_AD_BOOSTER);
   }
   OnClickSkip();

@@ -9,8 +9,13 @@
 
 Widget ItemReveal::Make() {
   constexpr float kItemSize = 210;
-  const ParticleRecipe sparks{.sprite = "fx/star@yellow", .burst = 14, .life = {0.5f, 0.8f},
-                              .speed = {400, 700}, .drag = 3, .size = {24, 44}, .endScale = 0.3f};
+  const ParticleRecipe sparks{.sprite = "fx/star@yellow",
+                              .burst = 14,
+                              .life = {0.5f, 0.8f},
+                              .speed = {400, 700},
+                              .drag = 3,
+                              .size = {24, 44},
+                              .endScale = 0.3f};
   const Widget stage = Stack().Named("ItemReveal").Size(320, 300).Having<ItemReveal>();
   ItemReveal& reveal = *stage.GetNode().Get<ItemReveal>();
   return stage.With(Icon({}, kItemSize * 0.8f).Tint(kInk.WithAlpha(0.6f)).As(reveal.shadow),

@@ -16,7 +16,8 @@ constexpr float kDimmerDepth = -250;
 constexpr float kSlotSize = 104;
 
 Widget StockMark(int itemID) {
-  if (TutorialManager::Instance()->IsTaught(itemID)) return Tag("Common_Free", Hue::Green).At(Anchor::kBottom, {0, 8});
+  if (TutorialManager::Instance()->IsTaught(itemID))
+    return Tag("Common_Free", Hue::Green).At(Anchor::kBottom, {0, 8});
   const int count = PlayerState::userInfo()->ItemCount(itemID);
   const Widget mark =
       count > 0 ? Tag(Verbatim(std::to_string(count))) : Tag(Verbatim("+"), Hue::Green);

@@ -74,7 +74,8 @@ void AskForPushThenGoToLobby() {
   if (!isLastLevel && !IosPushManager::CheckLevelClearPushAsking(Globals().NowPlayLevel))
     return GoToLobby();
   const Ref<AskPushPopup> question = AskPushPopup::Instance();
-  question->popupType = isLastLevel ? AskPushPopup::Type::LAST_LEVEL_CLEAR : AskPushPopup::Type::LEVEL_CLEAR;
+  question->popupType =
+      isLastLevel ? AskPushPopup::Type::LAST_LEVEL_CLEAR : AskPushPopup::Type::LEVEL_CLEAR;
   question->ShowPopup({question, [] { GoToLobby(); }});
 }
 
@@ -92,15 +93,19 @@ void GoOn() {
 }  // namespace
 
 void LevelClearPopup::Build() {
-  const Widget score =
-      Column(Label("LevelClear_Score").Tint(kSoftInk), Headline().FontSize(72).Named("Score").As(socreText));
-  Panel({}, Hue::Purple,
-        Column(TrophyShow::Make().As(starFx), Headline({}, Hue::Orange).Tint(BodyOf(Hue::Yellow)).As(praiseText),
-               Well(score.Gap(0)).With(Icon("items/medal_buff", 80).Inside(Anchor::kRight).As(ItemBuff)),
-               Row(IconButton("icons/trophy_crystal", "LevelClear_Challenge", Hue::Blue,
-                              &LevelClearPopup::OnChallengeButtonClick).As(GoldFrame),
-                   Button("Button_Next", Hue::Green, &LevelClearPopup::NextButton)))
-            .Gap(18));
+  const Widget score = Column(Label("LevelClear_Score").Tint(kSoftInk),
+                              Headline().FontSize(72).Named("Score").As(socreText));
+  Panel(
+      {}, Hue::Purple,
+      Column(
+          TrophyShow::Make().As(starFx),
+          Headline({}, Hue::Orange).Tint(BodyOf(Hue::Yellow)).As(praiseText),
+          Well(score.Gap(0)).With(Icon("items/medal_buff", 80).Inside(Anchor::kRight).As(ItemBuff)),
+          Row(IconButton("icons/trophy_crystal", "LevelClear_Challenge", Hue::Blue,
+                         &LevelClearPopup::OnChallengeButtonClick)
+                  .As(GoldFrame),
+              Button("Button_Next", Hue::Green, &LevelClearPopup::NextButton)))
+          .Gap(18));
   // The confetti falls in front of everything on the panel.
   starFx->node->Find("Confetti")->sortingOrder = Layer::kPopups + 1;
 }

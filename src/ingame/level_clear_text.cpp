@@ -1,5 +1,7 @@
 #include "ingame/level_clear_text.h"
+
 #include <utility>
+
 #include "ingame/trophy_show.h"
 #include "ui/theme.h"
 #include "ui/widgets/widget.h"

@@ -56,18 +56,23 @@ void QueueWayToALife() {
 }  // namespace
 
 void LevelFailPopup::Build() {
-  const Widget dulcie = Portrait(Mascot::Sad, 320).With(
-      Icon({}, 130).Named("Hat").At(Anchor::kTop, {0, -62}).As(hat).Hidden());
-  const Widget medals = Row(Label("LevelFail_Medals"), Amount("icons/medal", {}, 72).As(medalNumText),
-                            Tag({}, Hue::Green).As(MedalTagObject).As(medalBuffNumText));
+  const Widget dulcie =
+      Portrait(Mascot::Sad, 320)
+          .With(Icon({}, 130).Named("Hat").At(Anchor::kTop, {0, -62}).As(hat).Hidden());
+  const Widget medals =
+      Row(Label("LevelFail_Medals"), Amount("icons/medal", {}, 72).As(medalNumText),
+          Tag({}, Hue::Green).As(MedalTagObject).As(medalBuffNumText));
   Panel({}, Hue::Blue,
-        Column(Row(dulcie, Icon("icons/heart_broken", 130).Rotated(-12)).Gap(0).With(
-                   Icon("items/medal_buff", 80).Inside(Anchor::kTopRight).As(ItemBuff)),
+        Column(Row(dulcie, Icon("icons/heart_broken", 130).Rotated(-12))
+                   .Gap(0)
+                   .With(Icon("items/medal_buff", 80).Inside(Anchor::kTopRight).As(ItemBuff)),
                Headline("LevelFail_Headline", Hue::Blue), Paragraph("LevelFail_Description"),
                Well(medals).As(medalFrame),
-               Stack(IconButton("glyphs/retry", "Button_Retry", Hue::Green, &LevelFailPopup::RetryButton)
+               Stack(IconButton("glyphs/retry", "Button_Retry", Hue::Green,
+                                &LevelFailPopup::RetryButton)
                          .Width(360))
-                   .Having<Pulse>().As(retryPulse)));
+                   .Having<Pulse>()
+                   .As(retryPulse)));
 }
 
 void LevelFailPopup::InitPopup() {
@@ -139,7 +144,8 @@ void LevelFailPopup::DropHat(bool withSound) {
       .AppendInterval(3)
       .Append(TweenFade(falling, 0, 0.5f));
   if (withSound) {
-    After(this, kHatOffSoundDelay, [] { AudioManager::PlayEffect(SoundCommon::ONE_CLEAR_HAT_OFF); });
+    After(this, kHatOffSoundDelay,
+          [] { AudioManager::PlayEffect(SoundCommon::ONE_CLEAR_HAT_OFF); });
   }
   // The button keeps still, so that the eye follows the hat.
   retryPulse->SetEnabled(false);
@@ -155,7 +161,8 @@ void LevelFailPopup::RetryButton() {
 
 void LevelFailPopup::Close() {
   const Action leave(this, [] { InGameLoadingPopup::Instance()->ShowPopup(false, false, false); });
-  if (CloseThen(leave, {.blocker = Blocker::Keep})) GoodsEarnManager::Instance()->CancelEarnEffect();
+  if (CloseThen(leave, {.blocker = Blocker::Keep}))
+    GoodsEarnManager::Instance()->CancelEarnEffect();
 }
 
 void LevelFailPopup::OnClosed() {

@@ -1,6 +1,9 @@
 #include "ingame/play_counters.h"
+
 #include <fmt/format.h>
+
 #include <algorithm>
+
 #include "board/notation/symbols.h"
 #include "core/game_utils.h"
 #include "engine/scene.h"
@@ -66,8 +69,8 @@ void PlayCounters::OnCreate() {
 
 // The counters stand where the goals are, so those make way for them.
 void PlayCounters::FadeGoalBar() {
-  const bool isCovered =
-      PopupLayer::IsBlockerShown() && (lives->IsActive() || coins->IsActive() || league->IsActive());
+  const bool isCovered = PopupLayer::IsBlockerShown() &&
+                         (lives->IsActive() || coins->IsActive() || league->IsActive());
   float& alpha = GamePlay::Instance()->TopUIObject->alpha;
   alpha = Clamp01(alpha + (isCovered ? -kFadePerFrame : kFadePerFrame));
 }

@@ -1,5 +1,6 @@
 // The player's lives, coins and league standing, at the top of the play scene. They are hidden
-// during play; the dialogs that spend or earn them switch them on, and they keep themselves current.
+// during play; the dialogs that spend or earn them switch them on, and they keep themselves
+// current.
 #pragma once
 
 #include "engine/component.h"

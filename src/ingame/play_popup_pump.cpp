@@ -1,5 +1,7 @@
 #include "ingame/play_popup_pump.h"
+
 #include <algorithm>
+
 #include "core/game_global_data.h"
 #include "core/game_utils.h"
 #include "engine/input/input.h"

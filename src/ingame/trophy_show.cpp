@@ -23,14 +23,25 @@ constexpr float kSecondsPerStar = 0.25f;
 constexpr float kSlamSeconds = 0.2f;
 
 ParticleRecipe Sparks() {
-  return {.sprite = "fx/star@yellow", .burst = 10, .life = {0.4f, 0.7f}, .speed = {250, 520},
-          .drag = 3, .size = {22, 42}, .endScale = 0.3f, .spin = {-300, 300}};
+  return {.sprite = "fx/star@yellow",
+          .burst = 10,
+          .life = {0.4f, 0.7f},
+          .speed = {250, 520},
+          .drag = 3,
+          .size = {22, 42},
+          .endScale = 0.3f,
+          .spin = {-300, 300}};
 }
 
 Widget Twinkles() {
-  return Widget("Twinkles").Having<Particles>(ParticleRecipe{
-      .sprite = "icons/sparkle", .rate = 5, .area = {300, 260}, .life = {0.5f, 0.9f},
-      .size = {24, 48}, .endScale = 0.1f, .spin = {-60, 60}});
+  return Widget("Twinkles")
+      .Having<Particles>(ParticleRecipe{.sprite = "icons/sparkle",
+                                        .rate = 5,
+                                        .area = {300, 260},
+                                        .life = {0.5f, 0.9f},
+                                        .size = {24, 48},
+                                        .endScale = 0.1f,
+                                        .spin = {-60, 60}});
 }
 
 }  // namespace
@@ -38,10 +49,17 @@ Widget Twinkles() {
 Widget TrophyShow::Confetti() {
   const Widget shower("Confetti");
   for (const Hue hue : {Hue::Red, Hue::Yellow, Hue::Green, Hue::Blue, Hue::Purple, Hue::Pink}) {
-    shower.Having<Particles>(ParticleRecipe{
-        .sprite = InHue("fx/confetti", hue), .burst = 16, .life = {2, 3.2f}, .direction = {35, 145},
-        .speed = {600, 1700}, .gravity = 750, .drag = 2, .size = {20, 32}, .rotation = {0, 360},
-        .spin = {-420, 420}, .fadeFrom = 0.8f});
+    shower.Having<Particles>(ParticleRecipe{.sprite = InHue("fx/confetti", hue),
+                                            .burst = 16,
+                                            .life = {2, 3.2f},
+                                            .direction = {35, 145},
+                                            .speed = {600, 1700},
+                                            .gravity = 750,
+                                            .drag = 2,
+                                            .size = {20, 32},
+                                            .rotation = {0, 360},
+                                            .spin = {-420, 420},
+                                            .fadeFrom = 0.8f});
   }
   return shower;
 }
@@ -55,7 +73,12 @@ Widget TrophyShow::Make() {
                  .Tint(DarkOf(Hue::Cream).WithAlpha(0.25f))
                  .At(Anchor::kCenter, kTrophyPlace)
                  .As(show.shadow),
-             Icon({}, kTrophySize).With(Twinkles()).Named("Trophy").At(Anchor::kCenter, kTrophyPlace).As(show.trophy).Hidden());
+             Icon({}, kTrophySize)
+                 .With(Twinkles())
+                 .Named("Trophy")
+                 .At(Anchor::kCenter, kTrophyPlace)
+                 .As(show.trophy)
+                 .Hidden());
   for (std::size_t i = 0; i < show.wonStars.size(); ++i) {
     const auto& [place, size, degrees] = kStarPlaces[i];
     const Widget won = Icon("icons/star", size).Named("Star" + std::to_string(i + 1));

@@ -1,8 +1,8 @@
 // The celebration of a won level, one step at each rest of the board: the banner, the cannon that
 // turns the moves left into rockets, and the firing of every special until none is left.
 #include <algorithm>
+
 #include "board/board_pools.h"
-#include "ingame/level_clear_text.h"
 #include "board/global_data_manager.h"
 #include "board/hexa_object.h"
 #include "board/object_utils.h"
@@ -16,6 +16,7 @@
 #include "engine/clock.h"
 #include "engine/pool.h"
 #include "engine/tween.h"
+#include "ingame/level_clear_text.h"
 #include "ingame/slide_manager.h"
 #include "ingame/ui_manager.h"
 #include "play/game_manager.h"
@@ -130,7 +131,6 @@ Routine GameManager::FinaleRoutine() {
   Pieces targets = GetSortedNormal();
   GameUtils::Shuffle(targets);
   const int shots = MoveManager::Instance()->moveCount;
-  
 
   animatorCannon->SetTrigger("MoveIn");
   co_await WaitUntil([this] { return animatorCannon->IsState("IDLE_SHOOT"); });

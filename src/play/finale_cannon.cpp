@@ -1,5 +1,7 @@
 #include "play/finale_cannon.h"
+
 #include <cmath>
+
 #include "board/board_templates.h"
 #include "engine/animator.h"
 #include "engine/draw/particles.h"

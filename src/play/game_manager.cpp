@@ -1,12 +1,14 @@
 #include "play/game_manager.h"
-#include "engine/animator.h"
+
 #include <algorithm>
 #include <optional>
 #include <utility>
+
 #include "board/hexa_object.h"
 #include "cascade/create_manager.h"
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
+#include "engine/animator.h"
 #include "engine/log.h"
 #include "engine/scene.h"
 #include "engine/strings.h"

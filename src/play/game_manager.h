@@ -167,7 +167,8 @@ class GameManager final : public Singleton<GameManager> {
   void CheckSkipClear();
   void ReTryTBoxResult();
   void GameSuccessClose();
-  // The server may hurry a new player through the first levels, up to the one that the option names.
+  // The server may hurry a new player through the first levels, up to the one that the option
+  // names.
   static bool IsShortcutOn(std::string_view option);
   // Makes the next level the newest and the chosen one, for a player who is spared the map.
   static void LevelUp();

@@ -1,7 +1,10 @@
 #include "play/game_play.h"
+
 #include <fmt/format.h>
+
 #include <algorithm>
 #include <utility>
+
 #include "analytics/initial_launch_funnel_manager.h"
 #include "board/board_templates.h"
 #include "board/global_data_manager.h"
@@ -130,7 +133,11 @@ void GamePlay::OnCreate() {
   game->CoinUI = counters.coins;
   game->LifeUI = counters.lives;
   game->HonorUI = counters.league;
-  SaleTimeObj = Tag("Ingame_Sale").As(SaleTimeText).At(Anchor::kBottom, {16, -14}).Hidden().AddTo(*counters.coins);
+  SaleTimeObj = Tag("Ingame_Sale")
+                    .As(SaleTimeText)
+                    .At(Anchor::kBottom, {16, -14})
+                    .Hidden()
+                    .AddTo(*counters.coins);
   CoinPos = counters.coinIcon;
   HeartPos = counters.heartIcon;
   MedalPos = counters.medalIcon;

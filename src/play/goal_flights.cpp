@@ -240,5 +240,7 @@ void ShowGoalArrival(Vec3 worldPosition) {
 }
 
 void ShowPaperPlane(const TileObject& from) {
-  Pool::DespawnAfter(ShowEffect(CollectEffectPool(), "FX_PaperPlane", EffectPlace(from.Cell())).node, kPlaneSeconds);
+  Pool::DespawnAfter(
+      ShowEffect(CollectEffectPool(), "FX_PaperPlane", EffectPlace(from.Cell())).node,
+      kPlaneSeconds);
 }

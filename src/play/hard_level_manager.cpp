@@ -15,5 +15,6 @@ const HardLevelInfo* HardLevelManager::GetHardLevelInfo(int level) const {
 
 void HardLevelManager::PrintHardLevel() const {
   if (!Version_QF::Instance()->isDevVersion) return;
-  for (const HardLevelInfo& info : listInfos) LogInfo("Level {} - item {}", info.gid, info.best_iid);
+  for (const HardLevelInfo& info : listInfos)
+    LogInfo("Level {} - item {}", info.gid, info.best_iid);
 }

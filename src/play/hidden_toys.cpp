@@ -1,6 +1,7 @@
 // The toys that lie under the sand, and come free when the last of it has gone.
 #include <algorithm>
 #include <utility>
+
 #include "board/data_parsing_manager.h"
 #include "board/global_data_manager.h"
 #include "board/tile_object.h"

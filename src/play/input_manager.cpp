@@ -1,6 +1,8 @@
 #include "play/input_manager.h"
+
 #include <algorithm>
 #include <utility>
+
 #include "board/board_pools.h"
 #include "board/global_data_manager.h"
 #include "board/hexa_object.h"

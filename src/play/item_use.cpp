@@ -1,6 +1,8 @@
 // What all items share, and those that strike one place: punch gun, net gun and scissors.
 #include <fmt/format.h>
+
 #include <algorithm>
+
 #include "analytics/initial_launch_funnel_manager.h"
 #include "board/board_pools.h"
 #include "board/global_data_manager.h"

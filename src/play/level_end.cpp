@@ -1,5 +1,6 @@
 // How a level ends: the result that goes to the server, and the dialog that follows.
 #include <fmt/format.h>
+
 #include "analytics/app_event_manager.h"
 #include "analytics/event_params.h"
 #include "analytics/initial_launch_funnel_manager.h"
@@ -50,17 +51,18 @@ void ReportOutOfMoves() {
   const GameGlobalData& globals = Globals();
   const UserInfo_Jons& player = *NetworkManager::userInfo();
   const Ref<GoalManager> goals = GoalManager::Instance();
-  const char* playType = globals.isTreauseLevel ? "Treasure Level" : globals.isChallenge ? "Crystal Level" : "Normal";
-  EventParams params{
-      {"PLAYER_LEVEL", player.game_level},
-      {"LEVEL", globals.NowPlayLevel},
-      {"CURRENT_COINS", player.coin},
-      {"CURRENT_LIVES", player.life},
-      {"LEVEL_PLAY_TYPE", playType},
-      {"MOVE_HANDLE", globals.gameLevelMoveHandle},
-      {"LEVEL_OBJECTIVE_LEFT", goals->GetLeftObjectCount(globals.GAME_MODE)},
-      {"LEVEL_OBJECTIVE_LEFT_PROGRESS",
-       goals->GetProgressRatioPercentile(globals.GAME_MODE, globals.collectList)}};
+  const char* playType = globals.isTreauseLevel ? "Treasure Level"
+                         : globals.isChallenge  ? "Crystal Level"
+                                                : "Normal";
+  EventParams params{{"PLAYER_LEVEL", player.game_level},
+                     {"LEVEL", globals.NowPlayLevel},
+                     {"CURRENT_COINS", player.coin},
+                     {"CURRENT_LIVES", player.life},
+                     {"LEVEL_PLAY_TYPE", playType},
+                     {"MOVE_HANDLE", globals.gameLevelMoveHandle},
+                     {"LEVEL_OBJECTIVE_LEFT", goals->GetLeftObjectCount(globals.GAME_MODE)},
+                     {"LEVEL_OBJECTIVE_LEFT_PROGRESS",
+                      goals->GetProgressRatioPercentile(globals.GAME_MODE, globals.collectList)}};
   if (globals.isTreauseLevel) params.Set("TREASURE_LEVEL", globals.NowPlayTreasureLevel);
   params.Set("LEVEL_TYPE", std::string(GamePlay::LevelType()));
   AppEventManager::LogFirebaseEvent("OutOfMoves", params);
@@ -80,7 +82,8 @@ LevelResult GameManager::ResultOf(ResultReason reason, int moves) const {
 
 void GameManager::SendResult(ResultReason reason, int moves) {
   if (Globals().isTreauseLevel) {
-    NetworkManager::Instance()->GameResulttBox(ResultOf(reason, moves), reason == ResultReason::Quit);
+    NetworkManager::Instance()->GameResulttBox(ResultOf(reason, moves),
+                                               reason == ResultReason::Quit);
   } else {
     NetworkManager::Instance()->GameResult(ResultOf(reason, moves));
   }

@@ -1,9 +1,11 @@
 // Finding the record of the chosen level, and putting it on the board.
 #include <fmt/format.h>
+
 #include <algorithm>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <optional>
+
 #include "board/data_parsing_manager.h"
 #include "board/global_data_manager.h"
 #include "board/level_parts.h"
@@ -113,7 +115,8 @@ Boards CheckedBoards() {
   // A level is found by its place in the list, and its further boards by that number.
   boards.first.gid = GamePlay::LevelNumber();
   if (Globals().mapToolData.empty()) boards.further = FurtherBoardsOf(boards.first.gid);
-  if (const auto fault = FindLevelFault(boards.first, boards.further)) throw LevelFormatError(*fault);
+  if (const auto fault = FindLevelFault(boards.first, boards.further))
+    throw LevelFormatError(*fault);
   return boards;
 }
 

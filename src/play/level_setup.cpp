@@ -2,6 +2,7 @@
 // chance.
 #include <algorithm>
 #include <utility>
+
 #include "board/data_parsing_manager.h"
 #include "board/global_data_manager.h"
 #include "board/hexa_object.h"

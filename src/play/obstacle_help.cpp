@@ -1,5 +1,6 @@
 // The treasure hunt may meet a player with shields long before the map has taught them.
 #include <algorithm>
+
 #include "board/level_parts.h"
 #include "core/game_global_data.h"
 #include "core/local_data_manager.h"

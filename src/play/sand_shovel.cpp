@@ -1,12 +1,12 @@
 // The sand shovel, which exchanges any two pieces without using a move.
 #include "board/hexa_object.h"
-#include "engine/tween.h"
 #include "board/hexa_object_define.h"
 #include "board/object_utils.h"
 #include "cascade/create_manager.h"
 #include "engine/draw/sprite.h"
 #include "engine/effect.h"
 #include "engine/timer.h"
+#include "engine/tween.h"
 #include "match/match_manager.h"
 #include "net/records/user_records.h"
 #include "obstacles/pumpkin.h"
@@ -42,7 +42,8 @@ void InputManager::UseSapItem(Ref<HexaObject> piece, bool isTutorial) {
   if (isFirstPick) {
     shovelObject = piece;
     piece->StartWildAni();
-    if (TutorialManager::Instance()->IsTaught(ItemId::kSandShovel)) ReportTaughtUse("Sand Shovel Used-1");
+    if (TutorialManager::Instance()->IsTaught(ItemId::kSandShovel))
+      ReportTaughtUse("Sand Shovel Used-1");
   } else {
     ExchangeWithShovel(shovelObject, piece);
   }

@@ -2,6 +2,7 @@
 // piece and takes its place, or waits for a later rest of the board.
 #include <algorithm>
 #include <utility>
+
 #include "board/board_pools.h"
 #include "board/hexa_object.h"
 #include "board/object_utils.h"

@@ -1,5 +1,6 @@
 // The coin and life counters, which stand over some dialogs and lead from them to the shops.
 #include <algorithm>
+
 #include "core/game_global_data.h"
 #include "engine/scene.h"
 #include "net/network_manager.h"

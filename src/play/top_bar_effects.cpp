@@ -1,7 +1,8 @@
 // How the top bar answers what lands on it.
 #include <utility>
-#include "core/local_data_manager.h"
+
 #include "core/game_variables.h"
+#include "core/local_data_manager.h"
 #include "engine/timer.h"
 #include "engine/tween.h"
 #include "play/game_play.h"

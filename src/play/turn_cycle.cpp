@@ -1,6 +1,7 @@
 // The seams of a turn: what follows when the board comes to rest, and the answers to game events.
 #include <algorithm>
 #include <utility>
+
 #include "board/global_data_manager.h"
 #include "cascade/destroy_manager.h"
 #include "cascade/hint_manager.h"
@@ -79,8 +80,7 @@ void GameManager::OnGoalsMet() {
   SettingFinaleDropMode();
   isSuccessPending = true;
   StartRoutine(SuccessProcessRoutine());
-  if (POPUP_DEFINE::GetNowPopupState() == POPUP_DEFINE::POPUP_QUIT)
-    QuitPopup::Instance()->Close();
+  if (POPUP_DEFINE::GetNowPopupState() == POPUP_DEFINE::POPUP_QUIT) QuitPopup::Instance()->Close();
 }
 
 void GameManager::OnOutOfMoves() {

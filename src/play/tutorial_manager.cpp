@@ -48,7 +48,8 @@ Steps StepsOf(int level) {
 }
 
 Steps StepsOf(int level, int subIdx) {
-  return StepsWhere([=](int gid) { return gid / kSubBoardGidFactor == level && gid % 10 == subIdx; });
+  return StepsWhere(
+      [=](int gid) { return gid / kSubBoardGidFactor == level && gid % 10 == subIdx; });
 }
 
 void MarkTutorialRunning() {
@@ -171,7 +172,8 @@ void TutorialManager::TeachItem(const TutorialInfo_Json& step) {
   itemTutorialLevel = step.gid;
   itemTutoIndex = taught;
   for (const auto& [itemID, flag] : kItemLessons) {
-    if (taught != ItemId::kPunchGun || itemID != ItemId::kScissors) Globals().*flag = itemID == taught;
+    if (taught != ItemId::kPunchGun || itemID != ItemId::kScissors)
+      Globals().*flag = itemID == taught;
   }
 
   UIManager& bar = *UIManager::Instance();

@@ -2,7 +2,10 @@
 
 #include "engine/log.h"
 
-bool QuestContinuePopup::IsNeedToShow() { NotBuiltYet(); return false; }
+bool QuestContinuePopup::IsNeedToShow() {
+  NotBuiltYet();
+  return false;
+}
 
 bool QuestContinuePopup::QueueFor(int) {
   NotBuiltYet();

@@ -1,8 +1,6 @@
 // Warns a player who is about to give up a treasure level that the hunt would start over.
 #pragma once
 
-
-
 class TreasureContinuePopup {
  public:
   static constexpr int kQuitting = 0;

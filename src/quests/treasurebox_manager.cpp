@@ -1,4 +1,5 @@
 #include "quests/treasurebox_manager.h"
+
 #include "engine/log.h"
 
 void TreasureboxManager::SetTreasureStage() { NotBuiltYet(); }

@@ -21,9 +21,9 @@ Widget UIAskPush::Make(const Handler<>& onYes, const Handler<>& onLater) {
   const Widget view = Column();
   auto& ask = view.GetNode().Add<UIAskPush>();
   const Widget bell = Icon("icons/bell", 96).Rotated(-15).At(Anchor::kTopRight, {-4, -14});
-  return view.With(Shining(Icon({}, 190).As(ask.picture).With(bell)), Paragraph().As(ask.message),
-                   Row(Button("Button_Later", Hue::Blue, onLater),
-                       Button("Button_Yes", Hue::Green, onYes)));
+  return view.With(
+      Shining(Icon({}, 190).As(ask.picture).With(bell)), Paragraph().As(ask.message),
+      Row(Button("Button_Later", Hue::Blue, onLater), Button("Button_Yes", Hue::Green, onYes)));
 }
 
 void UIAskPush::Show(Moment moment) {

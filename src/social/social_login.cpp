@@ -126,7 +126,8 @@ void FacebookManager::FBLogInWithFriendsPermissions(std::string scene, Callback<
   };
   const auto listed = [=, this](const SocialResult& reply) {
     const FBPermission permissions = ParsingPermissions(reply);
-    if (!std::ranges::count(permissions.data, kFriends, &FBPermissionStatusPair::permission)) return;
+    if (!std::ranges::count(permissions.data, kFriends, &FBPermissionStatusPair::permission))
+      return;
     Permission_User_Friends |= permissions.Grants(kFriends);
     answer(permissions.Grants(kFriends));
   };

@@ -1,6 +1,6 @@
-// The road of every purchase for money: the blocker goes up, the store takes the payment, the server
-// grants the goods, and a failure of either ends in the dialog that says so. It runs to its end
-// even if the shop that started it has gone.
+// The road of every purchase for money: the blocker goes up, the store takes the payment, the
+// server grants the goods, and a failure of either ends in the dialog that says so. It runs to its
+// end even if the shop that started it has gone.
 #pragma once
 
 #include <optional>

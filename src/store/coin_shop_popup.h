@@ -1,5 +1,5 @@
-// The plain coin shop: five packs, with more coins in them while a sale runs, and coins for a video.
-// The lobby opens CoinShopPopup when the server has switched the package shop off.
+// The plain coin shop: five packs, with more coins in them while a sale runs, and coins for a
+// video. The lobby opens CoinShopPopup when the server has switched the package shop off.
 // InGameCoinShopPopup is the same shop for either scene, and opens only when called.
 #pragma once
 
@@ -47,7 +47,8 @@ class CoinShopPopup final : public PopupSingleton<CoinShopPopup, PlainCoinShop> 
 
  private:
   Manner GetManner() const override {
-    return {.closeEvent = "CLOSE_COIN_SHOP", .reportsPurchases = false, .waitsForLoadedVideo = true};
+    return {
+        .closeEvent = "CLOSE_COIN_SHOP", .reportsPurchases = false, .waitsForLoadedVideo = true};
   }
 };
 
@@ -57,6 +58,8 @@ class InGameCoinShopPopup final : public PopupSingleton<InGameCoinShopPopup, Pla
 
  private:
   Manner GetManner() const override {
-    return {.closeEvent = "CLOSE_COIN_SHOP_INGAME", .reportsPurchases = true, .waitsForLoadedVideo = false};
+    return {.closeEvent = "CLOSE_COIN_SHOP_INGAME",
+            .reportsPurchases = true,
+            .waitsForLoadedVideo = false};
   }
 };

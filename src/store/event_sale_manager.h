@@ -2,9 +2,9 @@
 #pragma once
 
 #include <string>
-#include "engine/event.h"
 
 #include "core/singleton.h"
+#include "engine/event.h"
 #include "net/records/shop_records.h"
 
 class Picture;

@@ -10,7 +10,8 @@ void ShowBeforeCoinshop::AddPopup(int popupID, USE_POPUP_TYPE type) {
 }
 
 void ShowBeforeCoinshop::RemovePopup(int popupID) {
-  std::erase_if(listPopupID, [popupID](const PopupInfo& offer) { return offer.popupID == popupID; });
+  std::erase_if(listPopupID,
+                [popupID](const PopupInfo& offer) { return offer.popupID == popupID; });
 }
 
 bool ShowBeforeCoinshop::IsExist(int popupID) const {

@@ -3,9 +3,6 @@
 
 #include <string>
 
-
-
-
 class TeamChatData {
  public:
   static void SetServerURL(const std::string& url);

@@ -7,40 +7,43 @@ namespace {
 using Prop = LoadingPicture::Prop;
 
 constexpr Prop kRocket[] = {
-    {"fx/smoke", {-10, -70}, 90},           {"fx/smoke", {45, -25}, 120},
-    {"fx/flame", {92, 42}, 120, 135},       {"pieces/rocket_column@red", {170, 120}, 200, -45},
-    {"pieces/red", {20, -170}, 72, 8},      {"pieces/red", {95, -170}, 72, -6},
-    {"pieces/red", {170, -170}, 72, 6},     {"pieces/red", {245, -170}, 72, -8},
-    {"icons/sparkle", {50, 170}, 44},       {"mascot/cheer", {-170, -75}, 290},
+    {"fx/smoke", {-10, -70}, 90},       {"fx/smoke", {45, -25}, 120},
+    {"fx/flame", {92, 42}, 120, 135},   {"pieces/rocket_column@red", {170, 120}, 200, -45},
+    {"pieces/red", {20, -170}, 72, 8},  {"pieces/red", {95, -170}, 72, -6},
+    {"pieces/red", {170, -170}, 72, 6}, {"pieces/red", {245, -170}, 72, -8},
+    {"icons/sparkle", {50, 170}, 44},   {"mascot/cheer", {-170, -75}, 290},
 };
 
 constexpr Prop kBoomerang[] = {
-    {"fx/swirl", {130, 115}, 220},          {"pieces/boomerang@green", {130, 115}, 160, -35},
-    {"pieces/green", {120, -105}, 72},      {"pieces/green", {192, -105}, 72},
-    {"pieces/green", {120, -175}, 72},      {"pieces/green", {192, -175}, 72},
-    {"icons/sparkle", {-10, 150}, 40},      {"mascot/wave", {-130, -75}, 290},
+    {"fx/swirl", {130, 115}, 220},     {"pieces/boomerang@green", {130, 115}, 160, -35},
+    {"pieces/green", {120, -105}, 72}, {"pieces/green", {192, -105}, 72},
+    {"pieces/green", {120, -175}, 72}, {"pieces/green", {192, -175}, 72},
+    {"icons/sparkle", {-10, 150}, 40}, {"mascot/wave", {-130, -75}, 290},
 };
 
 constexpr Prop kTnt[] = {
-    {"fx/blast", {-130, 105}, 270},         {"pieces/tnt@purple", {-130, 105}, 160, 12},
-    {"pieces/purple", {-230, -55}, 66},     {"pieces/purple", {-230, -118}, 66},
-    {"pieces/purple", {-230, -181}, 66},    {"pieces/purple", {-165, -181}, 66},
-    {"pieces/purple", {-100, -181}, 66},    {"mascot/surprised", {150, -75}, 290, -6},
+    {"fx/blast", {-130, 105}, 270},      {"pieces/tnt@purple", {-130, 105}, 160, 12},
+    {"pieces/purple", {-230, -55}, 66},  {"pieces/purple", {-230, -118}, 66},
+    {"pieces/purple", {-230, -181}, 66}, {"pieces/purple", {-165, -181}, 66},
+    {"pieces/purple", {-100, -181}, 66}, {"mascot/surprised", {150, -75}, 290, -6},
 };
 
 constexpr Prop kUfo[] = {
-    {"fx/cone", {110, -25}, 330},           {"pieces/ufo", {110, 145}, 210, -6},
-    {"pieces/yellow", {-24, -178}, 64},     {"pieces/yellow", {43, -165}, 64, 10},
-    {"pieces/yellow", {110, -140}, 64},     {"pieces/yellow", {177, -165}, 64, -10},
-    {"pieces/yellow", {244, -178}, 64},     {"mascot/surprised", {-185, -85}, 270},
+    {"fx/cone", {110, -25}, 330},       {"pieces/ufo", {110, 145}, 210, -6},
+    {"pieces/yellow", {-24, -178}, 64}, {"pieces/yellow", {43, -165}, 64, 10},
+    {"pieces/yellow", {110, -140}, 64}, {"pieces/yellow", {177, -165}, 64, -10},
+    {"pieces/yellow", {244, -178}, 64}, {"mascot/surprised", {-185, -85}, 270},
 };
 
 constexpr Prop kPair[] = {
-    {"fx/rays", {0, 120}, 330},             {"items/impact", {0, 125}, 130},
+    {"fx/rays", {0, 120}, 330},
+    {"items/impact", {0, 125}, 130},
     {"pieces/tnt@orange", {135, 125}, 150, 14},
     {"pieces/rocket_row@blue", {-140, 125}, 170, 170},
-    {"fx/star@pink", {-230, -20}, 50, 20},  {"fx/star@yellow", {220, -10}, 56, -15},
-    {"fx/star@green", {-170, -110}, 38},    {"fx/star@blue", {175, -105}, 40, 30},
+    {"fx/star@pink", {-230, -20}, 50, 20},
+    {"fx/star@yellow", {220, -10}, 56, -15},
+    {"fx/star@green", {-170, -110}, 38},
+    {"fx/star@blue", {175, -105}, 40, 30},
     {"mascot/cheer", {0, -95}, 260},
 };
 
@@ -51,8 +54,8 @@ constexpr Prop kBoosters[] = {
 };
 
 constexpr Prop kStars[] = {
-    {"icons/star", {-130, 130}, 110, 16},   {"icons/star", {0, 160}, 136},
-    {"icons/star", {130, 130}, 110, -16},   {"icons/trophy_gold", {190, -135}, 150},
+    {"icons/star", {-130, 130}, 110, 16},        {"icons/star", {0, 160}, 136},
+    {"icons/star", {130, 130}, 110, -16},        {"icons/trophy_gold", {190, -135}, 150},
     {"pieces/teddy_bear", {-195, -155}, 120, 8}, {"mascot/happy", {0, -85}, 280},
 };
 

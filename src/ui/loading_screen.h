@@ -1,5 +1,5 @@
-// What the player looks at between two scenes: a picture that teaches something, and a tip each from
-// Nibs and Wendel. The loading dialogs of the lobby and of the play scene both show one.
+// What the player looks at between two scenes: a picture that teaches something, and a tip each
+// from Nibs and Wendel. The loading dialogs of the lobby and of the play scene both show one.
 #pragma once
 
 #include <optional>

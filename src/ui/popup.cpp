@@ -66,8 +66,8 @@ Widget Popup::Panel(Wording title, Hue hue, Widget content, const PanelOptions& 
   const Widget panel = Stack(sheet).On("ui/panel").As(frame).Pad(20, 44, 20, 40);
   panel.With(Ribbon(std::move(title), hue).At(Anchor::kTop, {0, -14}).As(ribbon).As(titleText));
   if (options.closeButton) {
-    const Widget close =
-        RoundButton("glyphs/close", Hue::Red, options.onClose ? options.onClose : &Popup::Close, 80);
+    const Widget close = RoundButton("glyphs/close", Hue::Red,
+                                     options.onClose ? options.onClose : &Popup::Close, 80);
     close.GetNode().Get<PushButton>()->isSilent = true;
     panel.With(close.Named("Close").At(Anchor::kTopRight, {-30, -22}).As(popupTween->CloseButton));
   }

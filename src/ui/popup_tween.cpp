@@ -63,7 +63,8 @@ Routine PopupTween::ShowTweenStart(Action OnComplete) {
     MainBG->SetScale(kPanelStartScale);
     running.push_back(TweenScale(*MainBG, 1, kPopSeconds).SetEase(Ease::OutExpo).InRealTime());
   }
-  for (std::size_t i = 0; i < Buttons.size(); ++i) running.push_back(PopIn(Buttons[i], kPopDelays[i]));
+  for (std::size_t i = 0; i < Buttons.size(); ++i)
+    running.push_back(PopIn(Buttons[i], kPopDelays[i]));
   running.push_back(PopIn(CloseButton, kOpenSeconds));
   if (slide1) slide1->position.x = ScreenSize().x;
   if (slide2) slide2->position.x = -ScreenSize().x;
@@ -75,7 +76,9 @@ Routine PopupTween::ShowTweenStart(Action OnComplete) {
   if (FriendList) {
     FriendList->position = {0, kFriendListStart};
     FriendList->SetActive(true);
-    running.push_back(TweenAnchorPos(*FriendList, {0, FriendListRest(0)}, 1).SetEase(Ease::OutQuart).InRealTime());
+    running.push_back(TweenAnchorPos(*FriendList, {0, FriendListRest(0)}, 1)
+                          .SetEase(Ease::OutQuart)
+                          .InRealTime());
   }
   OnComplete();
 }
@@ -85,7 +88,8 @@ Routine PopupTween::ShowTweenClose(Action OnComplete) {
   if (FriendList) FriendList->SetActive(false);
   running.push_back(Slide(slide1, ScreenSize().x, Ease::InQuart));
   running.push_back(Slide(slide2, -ScreenSize().x, Ease::InQuart));
-  if (MainBG) running.push_back(TweenScale(*MainBG, 0, kShrinkSeconds).SetEase(Ease::InBack).InRealTime());
+  if (MainBG)
+    running.push_back(TweenScale(*MainBG, 0, kShrinkSeconds).SetEase(Ease::InBack).InRealTime());
   co_await WaitRealTime(slide1 || slide2 ? kSlideSeconds : kShrinkSeconds);
   OnComplete();
 }

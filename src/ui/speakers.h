@@ -13,7 +13,7 @@ struct Speaker {
 inline std::optional<Speaker> SpeakerOf(int characterIndex) {
   constexpr const char* strID_Bunny = "Common_Character_Name_Bunny";
   constexpr const char* strID_Teddy = "Common_Character_Name_Teddy";
-  constexpr std::array charImage{"mascot/wave",  "mascot/bear_wave",  "mascot/cheer",
+  constexpr std::array charImage{"mascot/wave",       "mascot/bear_wave", "mascot/cheer",
                                  "mascot/bear_cheer", "mascot/surprised", "mascot/bear_surprised"};
   if (characterIndex < 0 || characterIndex >= std::ssize(charImage)) return std::nullopt;
   return Speaker{characterIndex % 2 == 0 ? strID_Bunny : strID_Teddy, charImage[characterIndex]};

@@ -30,14 +30,17 @@ class AdCard final : public Component {
     node->Add<Sprite>(kScreen);
     node->Add<Touchable>();
     const Widget progress = Column(Bar(Hue::Purple).Width(480).As(bar), Label().As(status));
-    Card(Column(Heading("StandIn_Ad_Title"), Portrait(Mascot::Wink), Paragraph("StandIn_Ad_Description"),
-                progress.Hidden(!isPlaying),
+    Card(Column(Heading("StandIn_Ad_Title"), Portrait(Mascot::Wink),
+                Paragraph("StandIn_Ad_Description"), progress.Hidden(!isPlaying),
                 Button("Button_Continue", Hue::Green, &AdCard::Close).As(done).Hidden(isPlaying))
              .Pad(24))
         .Width(640)
         .At(Anchor::kCenter)
         .AddTo(*node);
-    RoundButton("glyphs/close", Hue::Grey, &AdCard::Close).Named("Close").Inside(Anchor::kTopRight, {-24, -24}).AddTo(*node);
+    RoundButton("glyphs/close", Hue::Grey, &AdCard::Close)
+        .Named("Close")
+        .Inside(Anchor::kTopRight, {-24, -24})
+        .AddTo(*node);
     // Before the game looks at the keys, so that the dialog underneath stays open.
     Engine::Current().OnFrameBegin.Add(this, &AdCard::TakeBackKey);
   }

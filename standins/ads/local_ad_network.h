@@ -1,5 +1,6 @@
 // Stands in for an advertising network. Its video is a card that counts down a few seconds and says
-// what it is; closing the card early forfeits the reward. Like a real one, it loads nothing offline.
+// what it is; closing the card early forfeits the reward. Like a real one, it loads nothing
+// offline.
 #pragma once
 
 #include <vector>

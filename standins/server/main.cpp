@@ -1,14 +1,13 @@
 // fennelwick-server: the stand-in server on this machine's loopback, for two players or for trying
 // the real transport.
 #include <CLI/CLI.hpp>
+#include <csignal>
 #include <iostream>
 
 #include "engine/clock.h"
 #include "platform/files.h"
 #include "standins/server/loopback_host.h"
 #include "standins/server/stand_in_server.h"
-
-#include <csignal>
 
 namespace {
 

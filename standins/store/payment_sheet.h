@@ -1,5 +1,5 @@
-// The stand-in store's question. It lies over the whole game, as a real store's would, and says that
-// no money is charged.
+// The stand-in store's question. It lies over the whole game, as a real store's would, and says
+// that no money is charged.
 #pragma once
 
 #include <string>

@@ -35,7 +35,8 @@ TEST_F(AdService, EachVideoHasOneResultAndIsReported) {
   StartAds(game);
   std::vector<bool> results;
   const auto watch = [&] {
-    return Ads().Watch({GameConstant::ADType::R_BOOSTER, 7}, {WholeRun(), [&](bool ok) { results.push_back(ok); }});
+    return Ads().Watch({GameConstant::ADType::R_BOOSTER, 7},
+                       {WholeRun(), [&](bool ok) { results.push_back(ok); }});
   };
   EXPECT_TRUE(watch());
   EXPECT_FALSE(watch());
@@ -45,7 +46,8 @@ TEST_F(AdService, EachVideoHasOneResultAndIsReported) {
   EXPECT_THAT(results, ElementsAre(false, true));
 
   std::vector<int> acts;
-  for (const Json& report : Wire().Sent("action_ad")) acts.push_back(report["params"]["action_act"]);
+  for (const Json& report : Wire().Sent("action_ad"))
+    acts.push_back(report["params"]["action_act"]);
   EXPECT_THAT(acts, ElementsAre(2, 3, 2));
 }
 
@@ -86,7 +88,8 @@ TEST_F(AdService, NobodyWaitsForAnInterstitialThatIsNotThere) {
 TEST_F(AdService, TheServerAllowsSoManyViewsADay) {
   const int allowance = NetworkManager::ad_life_available_cnt();
   Outcome outcome;
-  for (int i = 0; i <= allowance; ++i) Client().WatchingAdForLife(outcome.Success(), outcome.Failure());
+  for (int i = 0; i <= allowance; ++i)
+    Client().WatchingAdForLife(outcome.Success(), outcome.Failure());
   Settle();
   EXPECT_EQ(outcome.successes, allowance);
   SignIn(game.Restart());

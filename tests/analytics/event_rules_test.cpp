@@ -119,8 +119,11 @@ TEST_F(EventRules, MovePacksGainAPlusAfterAnotherItem) {
 }
 
 TEST_F(EventRules, APriceThatIsNoNumberCountsAsNothing) {
-  const std::tuple<const char*, float, const char*> cases[] = {
-      {"", 0, "10f"}, {"$4.99", 0, "10f"}, {"nan", 0, "10f"}, {"2.5", 2.5f, "7.5f"}, {"99", 99, "0f"}};
+  const std::tuple<const char*, float, const char*> cases[] = {{"", 0, "10f"},
+                                                               {"$4.99", 0, "10f"},
+                                                               {"nan", 0, "10f"},
+                                                               {"2.5", 2.5f, "7.5f"},
+                                                               {"99", 99, "0f"}};
   for (const auto& [price, sum, spentBefore] : cases) {
     Globals().coinPurchaseInfo.emplace(60, price, 1, "User click", false);
     FB::SendAppEventPlayerCoinPurchase(false);
@@ -168,9 +171,13 @@ TEST_F(EventRules, AFinishedLeagueRoundsItsMedalsHalfToEven) {
 }
 
 TEST_F(EventRules, TheInstallAgeCountsFromTheDayAfter) {
-  const std::pair<const char*, int> cases[] = {
-      {"", 0}, {"15/06/2026", 0}, {"2026-13-40 12:00:00", 0}, {"2026-06-20 12:00:00", 0},
-      {"2026-06-15 00:10:00", 0}, {"2026-06-14 22:00:00", 1}, {"2026-06-13 12:00:00", 3}};
+  const std::pair<const char*, int> cases[] = {{"", 0},
+                                               {"15/06/2026", 0},
+                                               {"2026-13-40 12:00:00", 0},
+                                               {"2026-06-20 12:00:00", 0},
+                                               {"2026-06-15 00:10:00", 0},
+                                               {"2026-06-14 22:00:00", 1},
+                                               {"2026-06-13 12:00:00", 3}};
   for (const auto& [installed, age] : cases) {
     LocalDataManager::SetFirstInstallTime(installed);
     EXPECT_EQ(FB::GetDurationAfterAccountCreated(), age) << installed;

@@ -15,8 +15,10 @@ using testing::SizeIs;
 TEST(LevelCodec, ReadsAndWritesTheStoredForms) {
   const BlockDataObject piece{BlockType::Normal, ColorType::Yellow, {}, {}, 2, 5};
   EXPECT_EQ(piece.Serialize(), "AQADAAAAAgAFAAAAAAA=");
-  EXPECT_THAT(ConvertTextToBlockDataObjectList("AQADAAAAAgAFAAAAAAA=__AQADAAAAAgAFAAAAAAA="), ElementsAre(piece, piece));
-  EXPECT_THAT(ConvertTextToExtraBlockDataObjectList("&AQADAAAAAgAFAAAAAAA="), ElementsAre(ElementsAre(std::nullopt), ElementsAre(piece)));
+  EXPECT_THAT(ConvertTextToBlockDataObjectList("AQADAAAAAgAFAAAAAAA=__AQADAAAAAgAFAAAAAAA="),
+              ElementsAre(piece, piece));
+  EXPECT_THAT(ConvertTextToExtraBlockDataObjectList("&AQADAAAAAgAFAAAAAAA="),
+              ElementsAre(ElementsAre(std::nullopt), ElementsAre(piece)));
 
   const TileDataObject entry{.isDropStartPoint = true};
   EXPECT_EQ(entry.Serialize(), "ZQDIAAAAAAAAAAE=");
@@ -73,7 +75,8 @@ TEST(LevelText, SymbolsBecomePieces) {
       {"m2 = / = =", {B::None, C::None, O::Pumpkin, L::None, 0, 0, 2}},
   };
   for (const auto& [text, piece] : kCases) {
-    EXPECT_EQ(ConvertTextToBlockDataObjectList(ParseLevelText(text).record.block_data).at(0), piece) << text;
+    EXPECT_EQ(ConvertTextToBlockDataObjectList(ParseLevelText(text).record.block_data).at(0), piece)
+        << text;
   }
 }
 
@@ -94,15 +97,20 @@ TEST(LevelText, AWholeLevelMovesWithItsOffset) {
     next
     goals toy 1 / settle
       . .
-    say Title Page / show jack)", 7);
+    say Title Page / show jack)",
+                                           7);
 
   const auto cells = ConvertTextToTileDataObjectList(level.record.tile_data);
   ASSERT_THAT(cells, SizeIs(8));
   EXPECT_EQ(cells[0], (TileDataObject{TileType::Splash_Tile, TopLayerType::None, 3, 1, 0, true}));
-  EXPECT_EQ(cells[1], (TileDataObject{TileType::Tile_Normal, TopLayerType::Warp_End, 4, 1, 1, false}));
-  EXPECT_EQ(ConvertTextToBlockDataObjectList(level.record.block_data)[3].obstacleType, ObstacleType::YarnNear);
+  EXPECT_EQ(cells[1],
+            (TileDataObject{TileType::Tile_Normal, TopLayerType::Warp_End, 4, 1, 1, false}));
+  EXPECT_EQ(ConvertTextToBlockDataObjectList(level.record.block_data)[3].obstacleType,
+            ObstacleType::YarnNear);
   EXPECT_THAT(ParseDropBlockString(level.record.drop_rate)[3], SizeIs(2));
-  EXPECT_EQ(ConvertTextToExtraBlockDataObjectList(level.record.block_data_add)[1][4].value().blockType, BlockType::TNT);
+  EXPECT_EQ(
+      ConvertTextToExtraBlockDataObjectList(level.record.block_data_add)[1][4].value().blockType,
+      BlockType::TNT);
   EXPECT_EQ(level.record.collect_data, "0^-1^7:2_0^-1^8:6");
   EXPECT_EQ(level.record.generate_data, "3_5_7_0_4_0_0_20_10_0");
   EXPECT_EQ(level.record.game_mode, 3);
@@ -145,7 +153,8 @@ TEST(LevelText, ABadLevelIsRefusedWithItsLineAndReason) {
   };
   for (const auto& [text, reason] : kCases) {
     try {
-      ParseLevelText(std::string("moves 5 / stars 1 2 3 / goals red 1\n") + text, 1, LevelChecks::Strict);
+      ParseLevelText(std::string("moves 5 / stars 1 2 3 / goals red 1\n") + text, 1,
+                     LevelChecks::Strict);
       ADD_FAILURE() << "accepted: " << text;
     } catch (const LevelTextError& error) {
       EXPECT_THAT(error.what(), HasSubstr(reason)) << text;

@@ -59,7 +59,8 @@ TEST_F(GameData, AFirstRunHasAPlayerACatalogueAndLevels) {
   EXPECT_EQ(Globals().GameMaxLevel, LevelCount());
   EXPECT_EQ(Globals().showNewCoinShop, 1);
   for (const int iid : {2, 3, 4, 5, 6, 7, 8, 15}) {
-    EXPECT_TRUE(Player().FindItem(iid) && GameDataManager::GameData()->FindCatalogueItem(iid)) << iid;
+    EXPECT_TRUE(Player().FindItem(iid) && GameDataManager::GameData()->FindCatalogueItem(iid))
+        << iid;
   }
   EXPECT_THAT(NetworkManager::shopListInfo().shopCoinList, SizeIs(6));
   EXPECT_THAT(NetworkManager::shopListInfo().shopPackageList, SizeIs(5));
@@ -82,9 +83,10 @@ TEST_F(GameData, TheCacheSurvivesARestartButIsNotWrittenOnTheTitle) {
 
 TEST_F(GameData, ABadReplyKeepsTheStore) {
   Store().SetAllGameData(Reply());
-  for (const char* text : {"", "<html>", "[]", "{}", "[5]", R"([{"success":true,"result":[]}])",
-                           R"([{"success":false,"result":{"userInfo":{"game_level":9}}}])",
-                           R"([{"success":true,"result":{"userInfo":{"game_level":2000000000}}}])"}) {
+  for (const char* text :
+       {"", "<html>", "[]", "{}", "[5]", R"([{"success":true,"result":[]}])",
+        R"([{"success":false,"result":{"userInfo":{"game_level":9}}}])",
+        R"([{"success":true,"result":{"userInfo":{"game_level":2000000000}}}])"}) {
     EXPECT_FALSE(Store().SetAllGameData(text)) << text;
     EXPECT_EQ(Player().coin, 77);
   }
@@ -98,7 +100,9 @@ TEST_F(GameData, ADamagedCacheFallsBackToTheFirstRun) {
     return file;
   };
   // Bytes 0 to 3 are the length: one more, one less, absurd and negative.
-  for (const std::string& file : {std::string(), sound.substr(0, sound.size() - 3), patched(0, 1), patched(0, -1), patched(3, 0x70), patched(3, 0xFF), patched(99, 1), Compress("[]", 1)}) {
+  for (const std::string& file :
+       {std::string(), sound.substr(0, sound.size() - 3), patched(0, 1), patched(0, -1),
+        patched(3, 0x70), patched(3, 0xFF), patched(99, 1), Compress("[]", 1)}) {
     Service<Files>().Write(kCache, file);
     Store().SetOfflineGameData();
     EXPECT_EQ(Player().game_level, 1);
@@ -111,7 +115,8 @@ TEST_F(GameData, TheBzip2ProgramReadsOurStreamsAndWeReadItsOwn) {
   const std::string ours = Compress(text, 1);
   files.Write("ours.bz2", ours.substr(4));
   files.Write("theirs", text);
-  const std::string command = "cd '" + game.DataFolder().string() + "' && bzip2 -d ours.bz2 && bzip2 theirs";
+  const std::string command =
+      "cd '" + game.DataFolder().string() + "' && bzip2 -d ours.bz2 && bzip2 theirs";
   ASSERT_EQ(std::system(command.c_str()), 0);
   EXPECT_EQ(files.Read("ours"), text);
   EXPECT_EQ(ZipUtil::DecompressBytes(ours.substr(0, 4) + files.Read("theirs.bz2").value()), text);
@@ -157,7 +162,13 @@ TEST_F(GameData, DownloadedLevelsWithAGapAreDiscarded) {
 }
 
 TEST_F(GameData, OptionsOverrideFallBackOrStay) {
-  Store().SetAllGameData(Reply({{"MAX_LEVEL", "61"}, {"coin_gacha_price", "70"}, {"quest_min_level", "3"}, {"piggy_on", "2"}, {"connection_timeout", "7.9"}, {"popup_order_num", "65_33_1"}, {"challenge_level", "5"}}));
+  Store().SetAllGameData(Reply({{"MAX_LEVEL", "61"},
+                                {"coin_gacha_price", "70"},
+                                {"quest_min_level", "3"},
+                                {"piggy_on", "2"},
+                                {"connection_timeout", "7.9"},
+                                {"popup_order_num", "65_33_1"},
+                                {"challenge_level", "5"}}));
   EXPECT_EQ(Globals().GameMaxStage, 5);
   EXPECT_EQ(Globals().coin_gacha_price, 70);
   EXPECT_EQ(Globals().quest_min_level, 3);
@@ -165,7 +176,8 @@ TEST_F(GameData, OptionsOverrideFallBackOrStay) {
   EXPECT_EQ(NetworkManager::Instance()->connectionTimeout, 7.9);
   EXPECT_THAT(Globals().listGameStartUpPopupIDs, ElementsAre(65, 33, 1));
 
-  Store().SetAllGameData(Reply({{"coin_gacha_price", "abc"}, {"piggy_on", "x"}, {"challenge_level", "soon"}}));
+  Store().SetAllGameData(
+      Reply({{"coin_gacha_price", "abc"}, {"piggy_on", "x"}, {"challenge_level", "soon"}}));
   EXPECT_EQ(Globals().GameMaxLevel, 60);
   EXPECT_EQ(Globals().coin_gacha_price, 59);
   EXPECT_EQ(Globals().quest_min_level, 7);
@@ -175,7 +187,8 @@ TEST_F(GameData, OptionsOverrideFallBackOrStay) {
 }
 
 TEST_F(GameData, InterstitialsNeedExactlyTwoRows) {
-  const ADList_Json row{.ad_type = 6, .ad_activation = 1, .play_count = 9, .exclude_country = "DE,fr"};
+  const ADList_Json row{
+      .ad_type = 6, .ad_activation = 1, .play_count = 9, .exclude_country = "DE,fr"};
   GameDataManager::InitADInfo({row});
   EXPECT_EQ(Globals().ad_interstitial_play_use, 0);
   GameDataManager::InitADInfo({row, {.ad_type = 6, .play_count = 4}});
@@ -206,7 +219,8 @@ TEST_F(GameData, ARankingIsPaddedAndOnlyAnsweredForTheLevelAsked) {
   StartOffline();
   LevelRankingInfo& ranking = *GameDataManager::LevelRnakingManager();
   std::vector<LevelRankingInfo::Rows> answers;
-  const Callback<const LevelRankingInfo::Rows&> collect{WholeRun(), [&](const auto& rows) { answers.push_back(rows); }};
+  const Callback<const LevelRankingInfo::Rows&> collect{
+      WholeRun(), [&](const auto& rows) { answers.push_back(rows); }};
   ranking.SetFriendList(1, collect);
   ranking.SetFriendList(2, collect);
   game.Run(2);
@@ -221,7 +235,8 @@ TEST_F(GameData, UserRepliesChangeOnlyWhatTheyMayAndCanRead) {
   Store().SetAllGameData(Reply());
   NetworkManager& network = *NetworkManager::Instance();
   network.leagueMemberList = {{.br_uid = "other"}, {.br_uid = "me"}};
-  network.SetUserInfo(*ParseJson(R"({"coin":"lots","game_level":"9","life":"3","league_honor_point":"12","vip_grade":"null"})"));
+  network.SetUserInfo(*ParseJson(
+      R"({"coin":"lots","game_level":"9","life":"3","league_honor_point":"12","vip_grade":"null"})"));
   EXPECT_EQ(Player().coin, 77);
   EXPECT_EQ(Player().game_level, 9);
   EXPECT_EQ(Player().life, 0);

@@ -18,9 +18,14 @@ using testing::ElementsAre;
 
 TEST(GameUtils, ClockTexts) {
   const std::pair<std::string, const char*> kCases[] = {
-      {SecToDHMS(86399), "23:59:59"}, {SecToDHMS(90061), "1D 01:01:01"}, {SecToHM(3599), "00:59"},
-      {SecToMinSec(3725), "62:05"}, {MakeHourTimeString(360000), "100:00:00"},
-      {RewardCountToString(299), "x299"}, {RewardCountToString(300), "5min"}, {RewardCountToString(7199), "1hr"},
+      {SecToDHMS(86399), "23:59:59"},
+      {SecToDHMS(90061), "1D 01:01:01"},
+      {SecToHM(3599), "00:59"},
+      {SecToMinSec(3725), "62:05"},
+      {MakeHourTimeString(360000), "100:00:00"},
+      {RewardCountToString(299), "x299"},
+      {RewardCountToString(300), "5min"},
+      {RewardCountToString(7199), "1hr"},
   };
   for (const auto& [text, expected] : kCases) EXPECT_EQ(text, expected);
 }

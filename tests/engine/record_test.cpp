@@ -21,21 +21,26 @@ struct Outer : Inner {
   RECORD_FIELDS_AFTER(Inner, name, on, list, maybe)
 };
 
-std::string RoundTrip(std::string_view text) { return ToJsonText(ParseRecord<Outer>(text).value()); }
+std::string RoundTrip(std::string_view text) {
+  return ToJsonText(ParseRecord<Outer>(text).value());
+}
 
 TEST(Records, KeysAreWrittenInTheOrderOfTheFields) {
-  EXPECT_EQ(RoundTrip(R"({"maybe":{},"list":[{"count":"7"}],"other":1,"on":true,"name":12,"count":-3})"),
-            R"({"count":-3,"name":"12","on":true,"list":[{"count":7}],"maybe":{"count":0}})");
+  EXPECT_EQ(
+      RoundTrip(R"({"maybe":{},"list":[{"count":"7"}],"other":1,"on":true,"name":12,"count":-3})"),
+      R"({"count":-3,"name":"12","on":true,"list":[{"count":7}],"maybe":{"count":0}})");
 }
 
 TEST(Records, AbsentAndMisshapenValuesLeaveTheDefaults) {
-  for (const char* text : {"{}", R"({"count":"x","name":[],"on":{},"list":5,"maybe":[]})", R"({"count":3000000000,"name":null})", R"({"count":1e300})"}) {
+  for (const char* text : {"{}", R"({"count":"x","name":[],"on":{},"list":5,"maybe":[]})",
+                           R"({"count":3000000000,"name":null})", R"({"count":1e300})"}) {
     EXPECT_EQ(RoundTrip(text), ToJsonText(Outer{})) << text;
   }
 }
 
 TEST(Records, TextsThatAreNoRecordAreRefused) {
-  const std::string abyss = "{\"list\":" + std::string(100'000, '[') + std::string(100'000, ']') + "}";
+  const std::string abyss =
+      "{\"list\":" + std::string(100'000, '[') + std::string(100'000, ']') + "}";
   for (const std::string text : {"", "[]", "null", "{\"count\":", abyss.c_str()}) {
     EXPECT_FALSE(ParseRecord<Outer>(text)) << text.substr(0, 20);
   }
@@ -45,7 +50,8 @@ TEST(Strings, NumbersAreReadStrictly) {
   EXPECT_EQ(ParseInt(" +12 "), 12);
   EXPECT_EQ(ParseInt("-2147483648"), INT32_MIN);
   EXPECT_EQ(ParseDouble("7.9"), 7.9);
-  for (const char* text : {"", " ", "1x", "1.5", "+-1", "1 2", "2147483648"}) EXPECT_FALSE(ParseInt(text)) << text;
+  for (const char* text : {"", " ", "1x", "1.5", "+-1", "1 2", "2147483648"})
+    EXPECT_FALSE(ParseInt(text)) << text;
   for (const char* text : {"nan", "inf", "1,5", "1e999"}) EXPECT_FALSE(ParseFloat(text)) << text;
 }
 

@@ -142,7 +142,12 @@ TEST_F(Continue, ComesBackFromTheCoinShopReadyToSpendWhatWasBought) {
   Hammer("NormalButton");
   game.Run(1.5);
   if (game.IsShown("StarterPackPopup/Switch")) game.PressBack();
-  UntilOpen("PackageCoinShop").Tap("Coins1/Buy").Step(2).Tap("PaymentSheet/Button_Buy").Run(4).PressBack();
+  UntilOpen("PackageCoinShop")
+      .Tap("Coins1/Buy")
+      .Step(2)
+      .Tap("PaymentSheet/Button_Buy")
+      .Run(4)
+      .PressBack();
   EXPECT_TRUE(UntilOpen("ComtinuePopup").IsShown("CoinUI"));
   game.Tap("NormalButton").Run(2);
   EXPECT_EQ(MovesLeft(), 5);

@@ -1,8 +1,8 @@
 #include "ingame/in_game_loading_popup.h"
 #include "level_under_way.h"
+#include "support/quiet_lobby.h"
 #include "support/videos.h"
 #include "ui/loading_screen.h"
-#include "support/quiet_lobby.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;

@@ -57,7 +57,9 @@ TEST(Tutorials, SkippingEndsThemForTheWholePlay) {
 }
 
 TEST(Tutorials, SkippingPutsTheTaughtItemAway) {
-  auto game = Play(Board(kBoard + "say Button_Yes / item shovel / say Button_No / touch 4,0 / say Button_OK / touch 0,3"));
+  auto game = Play(Board(
+      kBoard +
+      "say Button_Yes / item shovel / say Button_No / touch 4,0 / say Button_OK / touch 0,3"));
   game.Tap("Item3");
   game.TapCell({4, 0}).Step(5).Tap("TutorialSkip/Button_Skip");
   game.Swipe({2, 1}, Up).UntilAtRest();

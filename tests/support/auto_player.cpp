@@ -1,8 +1,9 @@
 #include "support/auto_player.h"
 
+#include <fmt/format.h>
+
 #include <stdexcept>
 
-#include <fmt/format.h>
 #include "cascade/move_manager.h"
 #include "core/game_global_data.h"
 #include "play/tutorial_manager.h"

@@ -57,7 +57,8 @@ void Game::Launch() {
                            .isDevelopment = options.isDevelopment,
                            .seed = options.seed,
                            .screenSize = options.screenSize},
-      Application::Surroundings{clock, device, std::make_shared<CurlHttpClient>(), options.speakers ? options.speakers : audio});
+      Application::Surroundings{clock, device, std::make_shared<CurlHttpClient>(),
+                                options.speakers ? options.speakers : audio});
 }
 
 Game& Game::Boot() {

@@ -16,7 +16,8 @@ class LobbyDialogs : public OnlineGame {
   LobbyDialogs() {
     LifeManager::Instance()->StartLifeManager();
     EveryFrame(WholeRun(), [] {
-      if (!Id::IsDisplayed() && !Id::IsEmpty()) PopupManager::Instance()->Showpopup(Id::GetNextPopup());
+      if (!Id::IsDisplayed() && !Id::IsEmpty())
+        PopupManager::Instance()->Showpopup(Id::GetNextPopup());
       if (Input::Get().BackPressed()) PopupManager::Instance()->ClosePopup(Id::GetNowPopupState());
     });
   }

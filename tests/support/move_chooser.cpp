@@ -1,6 +1,8 @@
 #include "support/move_chooser.h"
+
 #include <algorithm>
 #include <cmath>
+
 #include "board/data_pos.h"
 #include "board/global_data_manager.h"
 #include "board/hexa_object.h"

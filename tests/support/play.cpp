@@ -1,9 +1,11 @@
 #include "support/play.h"
 
 #include <fmt/format.h>
+
 #include <algorithm>
 #include <stdexcept>
 #include <utility>
+
 #include "board/board_pools.h"
 #include "board/global_data_manager.h"
 #include "board/hexa_object.h"

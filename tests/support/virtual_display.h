@@ -22,7 +22,8 @@ class VirtualDisplay {
     if (server == 0) {
       // It must not outlive a test that crashes.
       prctl(PR_SET_PDEATHSIG, SIGTERM);
-      execlp("Xvfb", "Xvfb", "-displayfd", told.c_str(), "-noreset", "-screen", "0", screen.c_str(), nullptr);
+      execlp("Xvfb", "Xvfb", "-displayfd", told.c_str(), "-noreset", "-screen", "0", screen.c_str(),
+             nullptr);
       _exit(EXIT_FAILURE);
     }
     close(ends[1]);
@@ -45,4 +46,3 @@ class VirtualDisplay {
  private:
   pid_t server = 0;
 };
-

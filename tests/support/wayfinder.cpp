@@ -18,58 +18,58 @@ namespace {
 
 using Id = POPUP_DEFINE;
 
-  void Dismiss(Game& game) {
-    // A booster's lesson has no way out but to choose it.
-    for (const StartBooster& booster : StartBooster::kAll) {
-      const std::string slot = fmt::format("LevelInfoPopup/{}", booster.name);
-      if (game.IsShown("BoosterTutorial") && game.CanTap(slot)) return void(game.Tap(slot));
-    }
-    const Popup* dialog = Popup::Displayed();
-    const std::string close = dialog ? dialog->node->name + "/Close" : "Close";
-    game.CanTap(close) ? game.Tap(close) : game.PressBack();
+void Dismiss(Game& game) {
+  // A booster's lesson has no way out but to choose it.
+  for (const StartBooster& booster : StartBooster::kAll) {
+    const std::string slot = fmt::format("LevelInfoPopup/{}", booster.name);
+    if (game.IsShown("BoosterTutorial") && game.CanTap(slot)) return void(game.Tap(slot));
   }
+  const Popup* dialog = Popup::Displayed();
+  const std::string close = dialog ? dialog->node->name + "/Close" : "Close";
+  game.CanTap(close) ? game.Tap(close) : game.PressBack();
+}
 
-  // Taps the first of these that can be tapped, or else backs out of the dialog that is in the way,
-  // until the condition holds.
-  void CarryOn(Game& game, std::initializer_list<const char*> buttons, const std::function<bool()>& arrived) {
-    int lastDialog = 0;
-    for (int attempt = 0; !game.RunUntil(arrived, 1); ++attempt) {
-      if (attempt == 60) {
-        throw std::runtime_error(
-            fmt::format("stuck in {} at dialog {}", CurrentScene().name, Id::POPUP_STATE()));
-      }
-      const auto button =
-          std::ranges::find_if(buttons, [&](auto path) { return game.CanTap(path); });
-      if (button != buttons.end()) {
-        game.Tap(*button);
-      } else if (Id::IsDisplayed() &&
-                 Id::POPUP_STATE() == std::exchange(lastDialog, Id::POPUP_STATE())) {
-        Dismiss(game);
-      }
+// Taps the first of these that can be tapped, or else backs out of the dialog that is in the way,
+// until the condition holds.
+void CarryOn(Game& game, std::initializer_list<const char*> buttons,
+             const std::function<bool()>& arrived) {
+  int lastDialog = 0;
+  for (int attempt = 0; !game.RunUntil(arrived, 1); ++attempt) {
+    if (attempt == 60) {
+      throw std::runtime_error(
+          fmt::format("stuck in {} at dialog {}", CurrentScene().name, Id::POPUP_STATE()));
+    }
+    const auto button = std::ranges::find_if(buttons, [&](auto path) { return game.CanTap(path); });
+    if (button != buttons.end()) {
+      game.Tap(*button);
+    } else if (Id::IsDisplayed() &&
+               Id::POPUP_STATE() == std::exchange(lastDialog, Id::POPUP_STATE())) {
+      Dismiss(game);
     }
   }
+}
 
-  bool IsInLobby() { return CurrentScene().name == "Lobby"; }
-  bool IsPlaying(int level) {
-    return CurrentScene().name == "GamePlay" && Globals().NowPlayLevel == level &&
-           MoveManager::Existing() && !IsLevelOver() && !Id::IsDisplayed();
-  }
+bool IsInLobby() { return CurrentScene().name == "Lobby"; }
+bool IsPlaying(int level) {
+  return CurrentScene().name == "GamePlay" && Globals().NowPlayLevel == level &&
+         MoveManager::Existing() && !IsLevelOver() && !Id::IsDisplayed();
+}
 
 }  // namespace
 
-  void GoOnTo(Game& game, int level) {
-    const Ref<Scene> before = CurrentScene();
-    const std::string ball = fmt::format("Level{}", level);
-    CarryOn(game, {"LevelClearPopup/Button_Next", "LevelFailPopup/Button_Retry",
-             "LevelInfoPopup/Button_Play", ball.c_str()},
-            [&] { return !before && IsPlaying(level); });
-  }
+void GoOnTo(Game& game, int level) {
+  const Ref<Scene> before = CurrentScene();
+  const std::string ball = fmt::format("Level{}", level);
+  CarryOn(game,
+          {"LevelClearPopup/Button_Next", "LevelFailPopup/Button_Retry",
+           "LevelInfoPopup/Button_Play", ball.c_str()},
+          [&] { return !before && IsPlaying(level); });
+}
 
-  void ReturnToMap(Game& game) {
-    CarryOn(game, {"LevelClearPopup/Button_Next"}, [] {
-      return IsInLobby() && Lobby::Instance()->LobbyStartComplete && !Lobby::IsBusy() &&
-             !Id::IsDisplayed() && Id::IsEmpty();
-    });
-    UntilServerIsIdle(game);
-  }
-
+void ReturnToMap(Game& game) {
+  CarryOn(game, {"LevelClearPopup/Button_Next"}, [] {
+    return IsInLobby() && Lobby::Instance()->LobbyStartComplete && !Lobby::IsBusy() &&
+           !Id::IsDisplayed() && Id::IsEmpty();
+  });
+  UntilServerIsIdle(game);
+}

@@ -10,13 +10,13 @@
 #include <unistd.h>
 
 #include <CLI/CLI.hpp>
+#include <algorithm>
 #include <cstdio>
 #include <fstream>
 #include <nlohmann/json.hpp>
+#include <numeric>
 #include <span>
 
-#include <algorithm>
-#include <numeric>
 #include "board/level_text.h"
 #include "engine/assets.h"
 #include "engine/log.h"

@@ -1,8 +1,10 @@
 #include "trial.h"
 
 #include <fmt/format.h>
+
 #include <ctime>
 #include <numeric>
+
 #include "core/game_global_data.h"
 #include "engine/log.h"
 #include "play/goal_manager.h"

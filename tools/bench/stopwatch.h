@@ -13,8 +13,9 @@ struct Took {
 class Stopwatch {
  public:
   Took Read() const {
-    return {std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - wall).count(),
-            1000.0 * static_cast<double>(std::clock() - processor) / CLOCKS_PER_SEC};
+    return {
+        std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - wall).count(),
+        1000.0 * static_cast<double>(std::clock() - processor) / CLOCKS_PER_SEC};
   }
 
  private:

@@ -149,7 +149,8 @@ std::vector<Took> OpenLobby(int levelCount) {
   constexpr int kLevelsOfAllLands = 75, kLevelInThem = 5;
   TimedGame game;
   game.draws = false;
-  StartAsReturningPlayer(game, {.level = levelCount / kLevelsOfAllLands * kLevelsOfAllLands + kLevelInThem});
+  StartAsReturningPlayer(
+      game, {.level = levelCount / kLevelsOfAllLands * kLevelsOfAllLands + kLevelInThem});
   LengthenMap(levelCount);
   ReturnToMap(game.Load("Lobby"));
   game.draws = true;

@@ -1,5 +1,5 @@
-// The gallery opens every screen and dialog with sample data and saves its picture. Each area of the
-// game lists its exhibits in a file of its own in this folder:
+// The gallery opens every screen and dialog with sample data and saves its picture. Each area of
+// the game lists its exhibits in a file of its own in this folder:
 //
 //   const GalleryRoom kRoom{{"QuitPopup", [](Game&) { QuitPopup::Instance()->ShowPopup(); }}};
 //

@@ -80,7 +80,10 @@ class ScriptsSample final : public PopupSingleton<ScriptsSample> {
  private:
   void Build() override {
     const Widget lines = Column().Gap(8);
-    for (const char* line : {"Well played!", "Großartig gespielt!", "Però, che bravo!", "Très bien joué, ça !", "Parabéns, campeão!", "Отличная игра!", "¡Qué campeón, señor!", "よくできました！", "정말 잘했어요!", "干得漂亮！"}) {
+    for (const char* line :
+         {"Well played!", "Großartig gespielt!", "Però, che bravo!", "Très bien joué, ça !",
+          "Parabéns, campeão!", "Отличная игра!", "¡Qué campeón, señor!", "よくできました！",
+          "정말 잘했어요!", "干得漂亮！"}) {
       lines.With(Card(Row(Label(Verbatim(line)).Left().Grow(), Outlined(Verbatim(line), 26))));
     }
     Panel(Verbatim("Языки 言語 언어"), Hue::Pink, Scroll(820, lines));

@@ -1,3 +1,4 @@
+#include "gallery.h"
 #include "net/title/log_in_connection_lost_popup.h"
 #include "net/title/login.h"
 #include "services/consent/coppa_popup2.h"
@@ -5,7 +6,6 @@
 #include "services/consent/popup_brindles_gdpr.h"
 #include "services/force_update_popup.h"
 #include "support/start.h"
-#include "gallery.h"
 
 namespace {
 

@@ -1,6 +1,7 @@
 // The capsule gacha and the costumes collected from it.
 
 #include <fmt/format.h>
+
 #include <algorithm>
 
 #include "analytics/catalogue/facts.h"

@@ -1,6 +1,7 @@
 // The player's state, sessions and lives.
 
 #include <fmt/format.h>
+
 #include <cmath>
 
 #include "analytics/app_event_manager.h"

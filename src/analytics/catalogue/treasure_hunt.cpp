@@ -1,6 +1,7 @@
 // The levels of the treasure hunt, reported beside the events of every level.
 
 #include <fmt/format.h>
+
 #include <numeric>
 #include <utility>
 

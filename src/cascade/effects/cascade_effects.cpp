@@ -54,11 +54,10 @@ void DefineCascadeEffects() {
       node.Get<Effect>()->SetHue(HueOf(static_cast<ColorType>(i + 1)));
     });
   }
-  DefineEffect("FX_BlockSpecialGlow",
-               {{.layers = {{.sprite = "fx/glow",
-                             .scale = {{0, 1}, {0.2f, 2}, {0.5f, 1.2f}},
-                             .color = kBright,
-                             .additive = true}}}});
+  DefineEffect("FX_BlockSpecialGlow", {{.layers = {{.sprite = "fx/glow",
+                                                    .scale = {{0, 1}, {0.2f, 2}, {0.5f, 1.2f}},
+                                                    .color = kBright,
+                                                    .additive = true}}}});
   DefineEffect("FX_ItemPlusMove", {{.length = 0.7f, .layers = MoveGranted()}});
   DefineTemplate("DummyBlock", [](Node& node) {
     node.size = {1, 1};

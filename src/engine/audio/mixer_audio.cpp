@@ -59,7 +59,8 @@ class HushedTerminal {
 bool OpenDevice() {
   const HushedTerminal hush;
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
-  if (Mix_OpenAudioDevice(kSampleRate, AUDIO_F32SYS, 1, kBufferSamples, nullptr, 0) == 0) return true;
+  if (Mix_OpenAudioDevice(kSampleRate, AUDIO_F32SYS, 1, kBufferSamples, nullptr, 0) == 0)
+    return true;
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
   return false;
 }

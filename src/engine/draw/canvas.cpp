@@ -99,7 +99,8 @@ const Texture* Canvas::TextureFor(const RasterSource& source, Vec2 shape, Rect r
 
 const Texture* Canvas::TextureFor(const Drawing& drawing, Rect rect) {
   if (drawing.IsSoft()) {
-    return textures.Get(DrawingSource(drawing), WholePixels(drawing.Width()), WholePixels(drawing.Height()), TextureCache::Fit::Exact);
+    return textures.Get(DrawingSource(drawing), WholePixels(drawing.Width()),
+                        WholePixels(drawing.Height()), TextureCache::Fit::Exact);
   }
   return TextureFor(DrawingSource(drawing), {drawing.Width(), drawing.Height()}, rect);
 }

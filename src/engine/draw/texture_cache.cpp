@@ -62,7 +62,8 @@ const Texture* TextureCache::Get(const RasterSource& source, int width, int heig
   const bool exact = fit == Fit::Exact ||
                      (fit == Fit::ExactIfThereIsTime && bytesThisFrame < kSharpenedBytesPerFrame);
   const float tolerance = fit == Fit::Exact ? 0 : kUnseenError;
-  if (!chosen || !chosen->IsNear(width, height) || (exact && chosen->Error(width, height) > tolerance)) {
+  if (!chosen || !chosen->IsNear(width, height) ||
+      (exact && chosen->Error(width, height) > tolerance)) {
     const auto outgrown = [&](const Variant& old) { return old.width < width; };
     if (!exact && chosen && std::ranges::all_of(variants, outgrown)) scaleBy(kRoomToGrow);
     if (!chosen || !MakeLater(source, width, height)) {
@@ -83,7 +84,8 @@ bool TextureCache::MakeLater(const RasterSource& source, int width, int height) 
   return true;
 }
 
-TextureCache::Variant& TextureCache::Keep(std::uint64_t key, int width, int height, Picture picture) {
+TextureCache::Variant& TextureCache::Keep(std::uint64_t key, int width, int height,
+                                          Picture picture) {
   Variant& variant = sources[key].emplace_back(Variant{width, height, frame});
   if (!picture.IsEmpty()) variant.texture = surface.Upload(std::move(picture));
   bytes += variant.Bytes();

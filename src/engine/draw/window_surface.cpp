@@ -7,7 +7,8 @@
 namespace {
 
 struct WindowTexture : Texture {
-  WindowTexture(SDL_Texture* texture, bool isOpaque) : handle(texture, SDL_DestroyTexture), isOpaque(isOpaque) {}
+  WindowTexture(SDL_Texture* texture, bool isOpaque)
+      : handle(texture, SDL_DestroyTexture), isOpaque(isOpaque) {}
   std::unique_ptr<SDL_Texture, decltype(&SDL_DestroyTexture)> handle;
   bool isOpaque;
 };
@@ -28,7 +29,8 @@ std::unique_ptr<Texture> WindowSurface::Upload(Picture picture) {
   if (!texture) return nullptr;
   SDL_UpdateTexture(texture, nullptr, picture.Row(0), picture.BytesPerRow());
   SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
-  const bool isOpaque = std::all_of(picture.Row(0), picture.Row(picture.Height()), [](Pixel pixel) { return pixel.a == 255; });
+  const bool isOpaque = std::all_of(picture.Row(0), picture.Row(picture.Height()),
+                                    [](Pixel pixel) { return pixel.a == 255; });
   return std::make_unique<WindowTexture>(texture, isOpaque);
 }
 

@@ -46,8 +46,7 @@ void LoadingPopup::SendStart(bool isTreasure) {
   const Ref<NetworkManager> server = NetworkManager::Instance();
   const Action onStart(&CurrentScene(), CallBack);
   if (isTreasure) {
-    server->SendGameStarttBox(Globals().NowPlayTreasureLevel, TakeStartBoosters(),
-                              onStart);
+    server->SendGameStarttBox(Globals().NowPlayTreasureLevel, TakeStartBoosters(), onStart);
   } else {
     server->SendGameStart(Globals().NowPlayLevel, TakeStartBoosters(TaughtBoosters()), onStart);
   }

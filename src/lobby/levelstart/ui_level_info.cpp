@@ -35,8 +35,10 @@ constexpr float kHatOffSeconds = 2;
 
 Widget UILevelInfo::Content(const Handlers& handlers) {
   const Widget play =
-      Stack(Button("Button_Play", Hue::Green, handlers.onPlay).FontSize(54).Size(380, 120).As(
-                defaultButtonFrame),
+      Stack(Button("Button_Play", Hue::Green, handlers.onPlay)
+                .FontSize(54)
+                .Size(380, 120)
+                .As(defaultButtonFrame),
             IconButton("icons/trophy_crystal", "Button_Play", Hue::Purple, handlers.onPlayChallenge)
                 .Named("PlayChallenge")
                 .Size(380, 120)
@@ -44,8 +46,8 @@ Widget UILevelInfo::Content(const Handlers& handlers) {
           .Having<Pulse>()
           .As(playPulse);
   const Widget hardLevel =
-      Row(Icon("icons/warning", 52), Lettering("Popup_Description_Hard_Level",
-                                               OutlinedStyle(38, DarkOf(Hue::Red))));
+      Row(Icon("icons/warning", 52),
+          Lettering("Popup_Description_Hard_Level", OutlinedStyle(38, DarkOf(Hue::Red))));
   return Column(hardLevel.Gap(10).Named("HardLevel").As(goHardLevelPivot),
                 Heading("Popup_Description_Level_Goals"), Goals(), Space(2),
                 Heading("Popup_Description_Select_Boosters"), Slots(handlers.onWatchVideo),

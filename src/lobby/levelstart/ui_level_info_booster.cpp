@@ -53,8 +53,8 @@ Widget UILevelInfoBooster::Make(const StartBooster& booster) {
   auto& slot = widget.GetNode().Add<UILevelInfoBooster>(booster);
   const Widget lock =
       Column(Icon("icons/lock", 62), Outlined({}, 27).Named("UnlockLevel").As(slot.lockText));
-  const Widget tile = slot.tile.Make(Stack(ItemIcon(booster.iid, 102).As(slot.goIcon),
-                                           lock.Gap(0).As(slot.goLocked)));
+  const Widget tile = slot.tile.Make(
+      Stack(ItemIcon(booster.iid, 102).As(slot.goIcon), lock.Gap(0).As(slot.goLocked)));
   const Widget arrow = Icon(InHue("icons/arrow", Hue::Yellow), 104).Rotated(-90);
   widget.With(slot.TalkBubble(), tile.With(slot.Marks()).OnTap({&slot, &UILevelInfoBooster::OnTap}),
               arrow.At(Anchor::kTop, {0, 56}).Named("Arrow").As(slot.rtArrow).Hidden());
@@ -62,14 +62,24 @@ Widget UILevelInfoBooster::Make(const StartBooster& booster) {
 }
 
 Widget UILevelInfoBooster::Marks() {
-  return Stack(Tag({}).Named("Stock").At(Anchor::kBottomRight, kCorner).As(goRemainCount).As(
-                   txtRemainCount),
+  return Stack(Tag({})
+                   .Named("Stock")
+                   .At(Anchor::kBottomRight, kCorner)
+                   .As(goRemainCount)
+                   .As(txtRemainCount),
                CornerMark("glyphs/plus", Hue::Green).Named("Add").As(goAddItem),
                Tag("Common_Free", Hue::Orange).At(Anchor::kBottom, {0, 4}).Named("Free").As(goFree),
-               Tag({}, Hue::Purple).At(Anchor::kTop, {0, 2}).Scaled(0.9f).Named("Buff").As(goBuff).As(
-                   txtBuffTime),
-               Icon("icons/star", 62).Rotated(14).At(Anchor::kTopLeft, {6, -14}).Named("BestItem").As(
-                   goBestItem))
+               Tag({}, Hue::Purple)
+                   .At(Anchor::kTop, {0, 2})
+                   .Scaled(0.9f)
+                   .Named("Buff")
+                   .As(goBuff)
+                   .As(txtBuffTime),
+               Icon("icons/star", 62)
+                   .Rotated(14)
+                   .At(Anchor::kTopLeft, {6, -14})
+                   .Named("BestItem")
+                   .As(goBestItem))
       .FillParent();
 }
 
@@ -125,7 +135,8 @@ void UILevelInfoBooster::Draw() {
   tile.Show(isLocked ? Hue::Grey : Hue::Blue, isChosen);
   goIcon->SetActive(!isLocked);
   goLocked->SetActive(isLocked);
-  if (isLocked) lockText->text = Tr("Common_Level_Short", CatalogueEntry(booster.iid)->unlock_level);
+  if (isLocked)
+    lockText->text = Tr("Common_Level_Short", CatalogueEntry(booster.iid)->unlock_level);
   goRemainCount->SetActive(showsStock && count > 0);
   txtRemainCount->text = std::to_string(count);
   goAddItem->SetActive(showsStock && count <= 0 && !isLocked);

@@ -1,5 +1,4 @@
 #include "lobby/map/scenery.h"
-#include "engine/log.h"
 
 #include <algorithm>
 #include <array>
@@ -8,6 +7,7 @@
 #include "engine/clock.h"
 #include "engine/draw/canvas.h"
 #include "engine/draw/sprite.h"
+#include "engine/log.h"
 #include "engine/run.h"
 #include "engine/strings.h"
 #include "lobby/map/map_layout.h"

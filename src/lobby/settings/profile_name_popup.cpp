@@ -28,17 +28,18 @@ std::string ProfileNamePopup::ShownName() {
 }
 
 void ProfileNamePopup::Build() {
-  Panel("Popup_Title_Profile_Name", Hue::Green,
-        Column(Row(Portrait(Mascot::Wave, 190),
-                   Bubble(Column(Caption("Popup_Description_Profile_Name"),
-                                 Heading().As(subInputString))
-                              .Gap(0),
-                          Anchor::kLeft)
-                       .Grow()),
-               Field("Popup_Description_Profile_Placeholder", kFieldLimit)
-                   .Named("NameField")
-                   .As(inputNameField),
-               Button("Button_Save", Hue::Green, &ProfileNamePopup::ChangeUserName)))
+  Panel(
+      "Popup_Title_Profile_Name", Hue::Green,
+      Column(
+          Row(Portrait(Mascot::Wave, 190),
+              Bubble(Column(Caption("Popup_Description_Profile_Name"), Heading().As(subInputString))
+                         .Gap(0),
+                     Anchor::kLeft)
+                  .Grow()),
+          Field("Popup_Description_Profile_Placeholder", kFieldLimit)
+              .Named("NameField")
+              .As(inputNameField),
+          Button("Button_Save", Hue::Green, &ProfileNamePopup::ChangeUserName)))
       .With(Tile(Hue::Red, Outlined({}, 30).Lines(2).As(errorText))
                 .MinSize(360, 90)
                 .MaxWidth(620)
@@ -62,8 +63,9 @@ void ProfileNamePopup::ChangeUserName() {
   const std::string& name = inputNameField->GetText();
   if (name.empty()) return ShowError("Slide_Description_Profile_Warn_1");
   if (NameLength(name) > kLongestName) return ShowError("Slide_Description_Profile_Warn_2");
-  NetworkManager::Instance()->ChangeUserProfileName(
-      name, {this, &ProfileNamePopup::SuccessChangeName}, {this, &ProfileNamePopup::FailChangeName});
+  NetworkManager::Instance()->ChangeUserProfileName(name,
+                                                    {this, &ProfileNamePopup::SuccessChangeName},
+                                                    {this, &ProfileNamePopup::FailChangeName});
 }
 
 void ProfileNamePopup::SuccessChangeName(const UserChangeName& verdict) {

@@ -22,7 +22,7 @@ void NetworkManager::RequestPiggyBankInfo(Callback<const PiggyBankInfoResult&> o
   const auto answered = [onSuccess, onFail](const Reply& reply) {
     const Json* info = reply.Find(0, "piggyInfo");
     PiggyBankInfoResult bank;
-    reply.AllSucceeded() && info && ReadJson(*info, bank) ? onSuccess(bank) : onFail();
+    reply.AllSucceeded() && info&& ReadJson(*info, bank) ? onSuccess(bank) : onFail();
   };
   Send(Command("get_piggy_info"), {this, answered}, {this, onFail});
 }

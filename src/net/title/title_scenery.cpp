@@ -144,9 +144,8 @@ Widget BouncingPieces() {
        {"pieces/red", "pieces/orange", "pieces/yellow", "pieces/blue", "pieces/purple"}) {
     const Widget slot = Widget("Slot").Size(kSize, kSize);
     Node& piece = AddPicture(slot.GetNode(), sprite, {}, kSize);
-    EveryFrame(&piece, [&piece, phase] {
-      piece.position.y = kHop * std::max(0.f, Wave(0.9f, phase));
-    });
+    EveryFrame(&piece,
+               [&piece, phase] { piece.position.y = kHop * std::max(0.f, Wave(0.9f, phase)); });
     row.With(slot);
     phase -= 0.12f;
   }

@@ -1,5 +1,6 @@
 // The age gate. It asks for the player's age once, at the first title, and keeps it on the device.
-// The age decides which advertisements suit them and whether they may sign in to the social network.
+// The age decides which advertisements suit them and whether they may sign in to the social
+// network.
 #pragma once
 
 #include "engine/callback.h"

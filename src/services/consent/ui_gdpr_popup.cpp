@@ -8,16 +8,16 @@
 Widget UIGDPRPopup::Make(const std::string& policyAddress, const Handler<>& onOK) {
   const Widget form = Column();
   auto& ui = form.GetNode().Add<UIGDPRPopup>();
-  const Widget accept =
-      Card(Row(CheckBox(&UIGDPRPopup::OnToggleValueChange).As(ui.ToggleAccept),
-               Label("GDPR_Accept")))
-          .Named("Accept")
-          .OnTap([&ui] { ui.ToggleAccept->SetIsOn(!ui.ToggleAccept->IsOn()); });
+  const Widget accept = Card(Row(CheckBox(&UIGDPRPopup::OnToggleValueChange).As(ui.ToggleAccept),
+                                 Label("GDPR_Accept")))
+                            .Named("Accept")
+                            .OnTap([&ui] { ui.ToggleAccept->SetIsOn(!ui.ToggleAccept->IsOn()); });
   const Widget ok = Button("Button_OK", Hue::Green, onOK).As(ui.okButton);
   form.With(Portrait(Mascot::Happy, 200), Paragraph(Verbatim(Tr("GDPR_Header"))).As(ui.txtHeaer),
             PageLink("Button_PrivacyPolicy", policyAddress),
             Stack(accept).Stretch().Having<Pulse>().As(ui.acceptPulse),
-            Caption(Verbatim(Tr("GDPR_Footer"))).As(ui.txtFooter), Stack(ok).Having<Pulse>().As(ui.okPulse));
+            Caption(Verbatim(Tr("GDPR_Footer"))).As(ui.txtFooter),
+            Stack(ok).Having<Pulse>().As(ui.okPulse));
   ui.OnToggleValueChange(false);
   return form;
 }

@@ -114,8 +114,8 @@ Vec2 Box::MeasureChildren(float available) const {
   return {largest.x, flow == Flow::Column ? sum.y + Gaps(children.size(), gap) : largest.y};
 }
 
-// Children get what they ask for. What is left goes to those that grow, and what is lacking is taken
-// from all that have no fixed width.
+// Children get what they ask for. What is left goes to those that grow, and what is lacking is
+// taken from all that have no fixed width.
 std::vector<float> Box::ShareWidth(const std::vector<Box*>& row, float available) const {
   constexpr float kLeastForGrower = 0.25f;
   std::vector<float> widths;

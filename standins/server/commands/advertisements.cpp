@@ -1,5 +1,5 @@
-// Videos: how many the player may still watch today, and what they pay. Lives and start boosters are
-// kept on the device, so for those there is only the view to count.
+// Videos: how many the player may still watch today, and what they pay. Lives and start boosters
+// are kept on the device, so for those there is only the view to count.
 #include <algorithm>
 #include <array>
 
@@ -14,9 +14,9 @@ enum Placement { kLife, kBooster, kTreasureBooster, kCoins, kStartBooster, kAfte
 
 // By placement. In the catalogue each holds a day's allowance, in the game-init reply what is left.
 constexpr std::array<int Data::*, 7> kAllowances = {
-    &Data::ad_life_available_cnt, &Data::ad_booster_available_cnt,
+    &Data::ad_life_available_cnt,           &Data::ad_booster_available_cnt,
     &Data::ad_game_fail_tbox_available_cnt, &Data::ad_coin_available_cnt,
-    &Data::ad_game_booster_available_cnt, &Data::ad_game_play_available_cnt,
+    &Data::ad_game_booster_available_cnt,   &Data::ad_game_play_available_cnt,
     &Data::ad_game_quit_available_cnt};
 
 struct Views {

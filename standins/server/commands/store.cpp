@@ -60,7 +60,8 @@ const PackageList_Json& NamedPackage(Call& call) {
 void Grant(Call& call, const PackageList_Json& package) {
   call.Player().coin += package.coin;
   for (const RewardSlot slot : package.Contents()) {
-    if (call.world.Catalogue().FindCatalogueItem(slot.id)) call.Player().AddItem(slot.id, slot.count);
+    if (call.world.Catalogue().FindCatalogueItem(slot.id))
+      call.Player().AddItem(slot.id, slot.count);
   }
 }
 
