@@ -122,6 +122,7 @@ class DestroyManager final : public Singleton<DestroyManager> {
   Routine StartDrop(int pos);
   void Sweep(const Ref<HexaObject>& block, PositionType first, PositionType second, bool isNotDrop);
   Routine StartDelayTNT(HeldBlocks blocks, bool isNotDrop);
+  Routine BlastPopcornRing(HeldBlocks ring, bool isNotDrop);
   Routine ReleaseEffectAfterLaunch();
   Ref<HexaObject> ThrowBoomerang(const Ref<HexaObject>& block);
   Routine Fly(DataPos from, ColorType color, DataPos to, bool paints);

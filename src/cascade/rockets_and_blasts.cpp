@@ -4,7 +4,6 @@
 #include "board/object_utils.h"
 #include "cascade/destroy_manager.h"
 #include "cascade/drop_manager.h"
-#include "engine/timer.h"
 #include "match/reach.h"
 #include "play/game_manager.h"
 
@@ -85,11 +84,14 @@ void DestroyManager::NetGunDestroy(Ref<HexaObject> block, bool isNotDrop) {
 }
 
 void DestroyManager::GetPocornBlocksAndDestroy(Ref<HexaObject> block, bool isNotDrop) {
-  StartRoutine(StartDelayTNT(Hold(ClaimRing(block)), isNotDrop));
-  // The board may be at rest by now, and nothing else would keep the turn open until the blast.
+  StartRoutine(BlastPopcornRing(Hold(ClaimRing(block)), isNotDrop));
+}
+
+// The board may be at rest by now, and nothing else would keep the turn open until the blast.
+Routine DestroyManager::BlastPopcornRing(HeldBlocks ring, bool isNotDrop) {
   GameManager::Instance()->AddDeletedSpecialBock();
-  After(GameManager::Instance(), kBlastDelay,
-        [] { GameManager::Instance()->RemoveDeletedSpecialBlock(); });
+  co_await StartDelayTNT(std::move(ring), isNotDrop);
+  GameManager::Instance()->RemoveDeletedSpecialBlock();
 }
 
 Routine DestroyManager::StartDelayTNT(HeldBlocks blocks, bool isNotDrop) {

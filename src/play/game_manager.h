@@ -302,4 +302,7 @@ class GameManager final : public Singleton<GameManager> {
   bool isGivenUp = false;
   // From the moment the goals are met until that step of the celebration has run its course.
   bool isSuccessPending = false;
+  // GameFailEnd was raised, but has not been heard: a later event of its frame may have replaced
+  // it.
+  bool isFailEndUnheard = false;
 };

@@ -87,8 +87,10 @@ void GameManager::OnOutOfMoves() {
   NetworkManager::Instance()->SendGoalRate(100, 0);
   // More moves are not offered for a board on which none could be made.
   if (!ShuffleManager::Instance()->isShuffle()) return Raise(EventType::Shuffle_Fail);
-  if (Globals().INGAME_STATE != GameGlobalData::GAME_FAIL) Raise(EventType::GameFailEnd);
+  if (Globals().INGAME_STATE == GameGlobalData::GAME_FAIL && !isFailEndUnheard) return;
   Globals().INGAME_STATE = GameGlobalData::GAME_FAIL;
+  isFailEndUnheard = true;
+  Raise(EventType::GameFailEnd);
 }
 
 bool GameManager::isDropBlock() const {
@@ -114,6 +116,7 @@ void GameManager::OnGameEvent() {
       OnGameSuccessEnd();
       break;
     case EventType::GameFailEnd:
+      isFailEndUnheard = false;
       StartRoutine(ShowContinuePopup());
       break;
     case EventType::ReadyToStart:

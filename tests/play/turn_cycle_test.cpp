@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "board/global_data_manager.h"
 #include "board/level_text.h"
+#include "cascade/destroy_manager.h"
 #include "cascade/move_manager.h"
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
@@ -130,6 +132,17 @@ TEST(Losing, MoreMovesBringTheBoardBack) {
   EXPECT_TRUE(Queued("game_end").empty());
   MoveManager::Instance()->Add5MoveCount();
   game.Until(IsAwaitingMove);
+}
+
+TEST(Losing, ALateBlastDoesNotSwallowTheOffer) {
+  auto game = Play(Board(kGrid + "moves 1"));
+  bool hasStruck = false;
+  TimelineManager::Instance()->currentEventTypeRxProp.Subscribe(WholeRun(), [&](EventType event) {
+    if (event != EventType::GameFailEnd || std::exchange(hasStruck, true)) return;
+    DestroyManager::Instance()->DestroBlockOne(BlockAt({3, 0}));
+  });
+  game.Swipe({2, 1}, Up).UntilShown("ComtinuePopup/Close");
+  EXPECT_TRUE(hasStruck);
 }
 
 TEST(Losing, ABoardThatNoShuffleCanHelpEndsTheLevel) {

@@ -14,6 +14,7 @@
 #include "store/item_shop_popup.h"
 #include "store/life_manager.h"
 #include "support/game.h"
+#include "support/play.h"
 #include "support/quiet_lobby.h"
 #include "support/sign_in.h"
 #include "support/videos.h"
@@ -202,7 +203,7 @@ TEST_F(LevelStart, RepeatedFailureEarnsAVideoWhoseBoosterWaitsForTheLevel) {
 TEST_F(LevelStart, ATreasureLevelChargesNeitherAVideoPrizeNorAnEmptyStock) {
   OpenQuietLobby(game, 50).GoOffline();
   GameGlobalData& state = Globals();
-  state.NowPlayTreasureLevel = 1;
+  InstallLevel(Board("R R B R / G Y R G", 1), /*isTreasure=*/true);
   state.adRewardBooster = AdRewardType::TNT;
   state.useRocket = state.useUFO = true;
   SetStock(kRocket, 0);
