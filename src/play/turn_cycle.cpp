@@ -100,9 +100,10 @@ bool GameManager::isDropBlock() const {
 
 void GameManager::SetBringDownCount() {
   if (Globals().GAME_MODE != GameGlobalData::GAME_BRINGDOWN) return;
-  bringdownObjectCount = std::ssize(PiecesWhere([](const HexaObjectAttribute& piece) {
+  const BlockList boats = PiecesWhere([](const HexaObjectAttribute& piece) {
     return piece.obstacleType == ObstacleType::BringDown_1;
-  }));
+  });
+  bringdownObjectCount = static_cast<int>(boats.size());
 }
 
 void GameManager::RemoveDeletedSpecialBlock() {
