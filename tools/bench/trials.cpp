@@ -93,9 +93,11 @@ void LengthenMap(int levelCount) {
 
 // With as many moves as it takes.
 void Win(Game& game) {
+  // A lesson may spend some of them within one turn.
+  constexpr int kMovesInHand = 5;
   while (PlayOneTurn(game)) {
     int& moves = MoveManager::Instance()->moveCount;
-    if (!IsLevelOver()) moves = std::max(moves, 2);
+    if (!IsLevelOver()) moves = std::max(moves, kMovesInHand);
   }
 }
 
