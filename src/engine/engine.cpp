@@ -19,6 +19,17 @@ constexpr double kLongestFrame = 0.1;
 // The one way from anywhere to the state of the run.
 Engine* current = nullptr;
 
+// Pictures and tunes come and go all the time. Left to itself the allocator starts carving them
+// out of the heap, where the holes that they leave add up over a long sitting.
+void KeepLargeBlocksOffTheHeap() {
+  // Above the 64 KiB blocks that a software renderer takes and frees in every frame.
+  constexpr int kLargeBlock = 96 << 10;
+  constexpr int kSpareHeap = 4 << 20;
+  mallopt(M_MMAP_THRESHOLD, kLargeBlock);
+  mallopt(M_TRIM_THRESHOLD, kSpareHeap);
+  mallopt(M_ARENA_MAX, 1);
+}
+
 }  // namespace
 
 Engine::Engine(const Clock& clock, std::uint64_t seed)
@@ -28,6 +39,7 @@ Engine::Engine(const Clock& clock, std::uint64_t seed)
       clockStart(clock.Seconds()) {
   if (current) throw std::logic_error("there is already an engine");
   current = this;
+  KeepLargeBlocksOffTheHeap();
   root.size = kShortScreen;
   persistent.fillsParent = true;
   persistent.sortingOrder = Layer::kOverlay;
