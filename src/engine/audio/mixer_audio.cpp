@@ -37,6 +37,13 @@ void Limit(void* /*unused*/, Uint8* stream, int bytes) {
   }
 }
 
+bool IsOnAMusicChannel(const Mix_Chunk* chunk) {
+  for (int channel = 0; channel < kMusicChannels; ++channel) {
+    if (Mix_Playing(channel) && Mix_GetChunk(channel) == chunk) return true;
+  }
+  return false;
+}
+
 // The system's sound libraries tell the terminal of every device that they try and do not find.
 class HushedTerminal {
  public:
@@ -102,10 +109,15 @@ void MixerAudio::Play(std::string_view name) {
     paused = false;
   }
   Request request{std::string(name), recipe, std::chrono::steady_clock::now()};
+  if (recipe->IsTune()) {
+    std::erase_if(tunes, [recipe](const Request& tune) { return tune.recipe == recipe; });
+    tunes.push_back(request);
+  }
   if (!TryToStart(request)) waiting.push_back(std::move(request));
 }
 
 void MixerAudio::Update() {
+  ForgetEarlierTunes();
   if (paused) return;
   std::erase_if(waiting, [this](const Request& request) {
     const bool late = std::chrono::steady_clock::now() - request.askedAt > kTooLate;
@@ -118,7 +130,6 @@ bool MixerAudio::TryToStart(const Request& request) {
   const std::vector<float>* samples = store.Find(request.name);
   if (!samples) return false;
   if (!MakeRoomFor(request)) return true;
-  if (request.recipe->IsTune()) ForgetOtherTunes(request);
 
   Mix_Chunk*& chunk = chunks[request.recipe];
   if (!chunk) {
@@ -134,15 +145,19 @@ bool MixerAudio::TryToStart(const Request& request) {
   return true;
 }
 
-void MixerAudio::ForgetOtherTunes(const Request& kept) {
-  std::erase_if(chunks, [&](const auto& entry) {
-    const auto& [recipe, chunk] = entry;
-    const bool goes = recipe->IsTune() && recipe != kept.recipe;
-    // This also halts a channel that still plays it.
-    if (goes) Mix_FreeChunk(chunk);
-    return goes;
+// The latest stays even when it has stopped, since it is the likeliest to be played again.
+void MixerAudio::ForgetEarlierTunes() {
+  if (tunes.size() < 2) return;
+  std::erase_if(tunes, [this, latest = tunes.back().recipe](const Request& tune) {
+    if (tune.recipe == latest) return false;
+    if (const auto chunk = chunks.find(tune.recipe); chunk != chunks.end()) {
+      if (IsOnAMusicChannel(chunk->second)) return false;  // Still fading out.
+      Mix_FreeChunk(chunk->second);
+      chunks.erase(chunk);
+    }
+    store.ForgetTune(tune.name);
+    return true;
   });
-  store.ForgetOtherTunes(kept.name);
 }
 
 bool MixerAudio::MakeRoomFor(const Request& request) {

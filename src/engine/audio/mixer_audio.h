@@ -40,7 +40,7 @@ class MixerAudio final : public Audio {
   MixerAudio() = default;
 
   bool TryToStart(const Request& request);
-  void ForgetOtherTunes(const Request& kept);
+  void ForgetEarlierTunes();
   bool MakeRoomFor(const Request& request);
   bool Sounds(int channel, const Recipe* recipe) const;
   template <class Test>
@@ -51,5 +51,6 @@ class MixerAudio final : public Audio {
   std::map<const Recipe*, Mix_Chunk*> chunks;
   std::array<Request, kChannels> channels;
   std::vector<Request> waiting;  // Not synthesised yet.
+  std::vector<Request> tunes;    // Those that the store holds or is making, the latest last.
   bool paused = false;
 };

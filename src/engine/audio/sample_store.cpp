@@ -11,36 +11,35 @@ SampleStore::SampleStore(SoundBook& book) {
   worker = std::jthread([this](const std::stop_token& stop) { Work(stop); });
 }
 
-SampleStore::~SampleStore() {
-  worker.request_stop();
-  news.release();
-}
-
 const std::vector<float>* SampleStore::Find(std::string_view name) {
   const auto found = entries.find(name);
   if (found == entries.end()) return nullptr;
   Entry& entry = found->second;
-  if (!entry.wanted.exchange(true)) news.release();
-  return entry.ready ? &entry.samples : nullptr;
+  const std::lock_guard lock(mutex);
+  if (!std::exchange(entry.wanted, true)) news.notify_one();
+  return entry.samples ? &*entry.samples : nullptr;
 }
 
-void SampleStore::ForgetOtherTunes(std::string_view kept) {
-  for (auto& [name, entry] : entries) {
-    if (name == kept || !entry.recipe.IsTune() || !entry.ready) continue;
-    entry.samples = std::vector<float>();
-    entry.wanted = false;
-    entry.ready = false;
-  }
+void SampleStore::ForgetTune(std::string_view name) {
+  const auto found = entries.find(name);
+  if (found == entries.end() || !found->second.recipe.IsTune()) return;
+  Entry& entry = found->second;
+  const std::lock_guard lock(mutex);
+  entry.wanted = false;
+  entry.making.request_stop();
+  entry.samples.reset();
 }
 
 void SampleStore::Work(const std::stop_token& stop) {
-  while (!stop.stop_requested()) {
-    if (Entry* entry = NextToMake()) {
-      entry->samples = Synthesise(entry->recipe);
-      entry->ready = true;
-    } else {
-      news.acquire();
-    }
+  std::unique_lock lock(mutex);
+  while (news.wait(lock, stop, [this] { return NextToMake(); }) && !stop.stop_requested()) {
+    Entry& entry = *NextToMake();
+    entry.making = {};
+    const std::stop_token calledOff = entry.making.get_token();
+    lock.unlock();
+    std::vector<float> samples = Synthesise(entry.recipe, calledOff);
+    lock.lock();
+    if (!calledOff.stop_requested()) entry.samples = std::move(samples);
   }
 }
 
@@ -51,7 +50,7 @@ SampleStore::Entry* SampleStore::NextToMake() {
   };
   Entry* next = nullptr;
   for (auto& [name, entry] : entries) {
-    if (entry.ready || (entry.recipe.IsTune() && !entry.wanted)) continue;
+    if (entry.samples || (entry.recipe.IsTune() && !entry.wanted)) continue;
     if (!next || rank(entry) < rank(*next)) next = &entry;
   }
   return next;

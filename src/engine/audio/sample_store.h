@@ -3,9 +3,10 @@
 // effects, so it is made only when asked for.
 #pragma once
 
-#include <atomic>
+#include <condition_variable>
 #include <map>
-#include <semaphore>
+#include <mutex>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <thread>
@@ -16,25 +17,25 @@
 class SampleStore {
  public:
   explicit SampleStore(SoundBook& book);
-  ~SampleStore();
 
   // Null until the sound is ready, and for an unknown name. The samples last until forgotten.
   const std::vector<float>* Find(std::string_view name);
-  // Frees every tune that is ready, except this one.
-  void ForgetOtherTunes(std::string_view kept);
+  // Frees the tune, or calls it off if it is not ready yet.
+  void ForgetTune(std::string_view name);
 
  private:
   struct Entry {
     Recipe recipe;
-    std::vector<float> samples;  // The worker's until `ready`.
-    std::atomic<bool> wanted = false;
-    std::atomic<bool> ready = false;
+    std::optional<std::vector<float>> samples;
+    bool wanted = false;
+    std::stop_source making{std::nostopstate};
   };
 
   void Work(const std::stop_token& stop);
   Entry* NextToMake();
 
   std::map<std::string, Entry, std::less<>> entries;
-  std::counting_semaphore<> news{0};
+  std::mutex mutex;  // Over all of an entry but its recipe.
+  std::condition_variable_any news;
   std::jthread worker;
 };

@@ -165,14 +165,17 @@ void SetLoudness(std::span<float> samples, float loudness) {
 
 }  // namespace
 
-std::vector<float> Synthesise(const Recipe& recipe) {
+std::vector<float> Synthesise(const Recipe& recipe, const std::stop_token& calledOff) {
   float seconds = recipe.seconds;
   for (const Recipe::Note& note : recipe.notes) {
     seconds = std::max(seconds, note.start + Duration(note));
   }
   std::vector<float> samples(Samples(seconds + (recipe.room > 0 ? kRoomSeconds : 0)));
   if (samples.empty()) return samples;
-  for (const Recipe::Note& note : recipe.notes) AddNote(note, samples);
+  for (const Recipe::Note& note : recipe.notes) {
+    if (calledOff.stop_requested()) return {};
+    AddNote(note, samples);
+  }
   if (recipe.room > 0) Reverberate(samples, recipe.room);
   if (recipe.loops) WrapAround(samples, Samples(recipe.seconds));
   SetLoudness(samples, recipe.level * (recipe.isMusic ? kMusicLoudness : kEffectLoudness));

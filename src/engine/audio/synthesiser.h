@@ -4,14 +4,16 @@
 #pragma once
 
 #include <span>
+#include <stop_token>
 #include <vector>
 
 #include "engine/audio/recipe.h"
 
 inline constexpr int kSampleRate = 44100;
 
-// One channel, from -1 to 1. Touches nothing else, so any thread may call it.
-std::vector<float> Synthesise(const Recipe& recipe);
+// One channel, from -1 to 1. Touches nothing else, so any thread may call it. Gives up, with
+// no samples, when it is called off.
+std::vector<float> Synthesise(const Recipe& recipe, const std::stop_token& calledOff = {});
 
 // The root mean square of the loudest tenth of a second.
 float Loudness(std::span<const float> samples);

@@ -52,6 +52,7 @@ std::optional<Drawing> Drawing::Parse(std::string svg) {
   if (slice.size() == 4) drawing.borders = {slice[0], slice[1], slice[2], slice[3]};
   drawing.tagEnd = tag.ends_with('/') ? end - 1 : end;
   drawing.source = std::move(svg);
+  drawing.source.shrink_to_fit();  // It is kept for the run.
   return drawing;
 }
 
