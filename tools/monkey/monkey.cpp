@@ -31,6 +31,7 @@ constexpr std::size_t kDeedsRemembered = 25;
 // Long enough to sit out every time-out, and to win the first level, which has no way out.
 constexpr double kSecondsToFindTheMap = 400;
 constexpr double kLongestTurn = 90;
+constexpr double kSuspiciousTurn = 4;
 constexpr double kLongestEarnestPlay = 240;
 constexpr float kLongestFrame = 0.1f;
 constexpr int kMischiefPercent = 6;
@@ -40,6 +41,9 @@ bool IsIn(std::string_view scene) { return CurrentScene().name == scene; }
 bool IsBoardInFront() {
   return IsIn("GamePlay") && !POPUP_DEFINE::IsDisplayed() && !IsLevelOver() && TimeScale() > 0;
 }
+
+// A lesson and an item that is being aimed wait for a finger, however long it takes.
+bool IsBoardOnItsOwn() { return !Globals().isTutorial && !Globals().isUseInGameItem; }
 
 bool IsOnMap(const Game& game) {
   return IsIn("Lobby") && !POPUP_DEFINE::IsDisplayed() && POPUP_DEFINE::IsEmpty() &&
@@ -312,8 +316,14 @@ bool Monkey::TakeTurn() {
   return true;
 }
 
+// It sits out a turn that is taking long. By pausing or leaving it would hide one that is stuck.
 void Monkey::Pause(float longest) {
-  for (const double end = secondsPlayed + random.Float(0, longest); secondsPlayed < end;) {
+  const auto isTurnInDoubt = [this] {
+    const double busy = secondsPlayed - boardBusySince;
+    return busy > kSuspiciousTurn && busy < kLongestTurn && IsBoardOnItsOwn();
+  };
+  const double end = secondsPlayed + random.Float(0, longest);
+  while (secondsPlayed < end || isTurnInDoubt()) {
     game.clock.Advance(droppedFrames * Game::kFrameSeconds);
     game.Step();
   }
