@@ -1,4 +1,5 @@
-# Each folder of tests/ is one program, named <folder>_tests.
+# Each folder of tests/ is one program, named <folder>_tests. In puzzle/ and features/, each of
+# their folders is.
 
 find_package(GTest REQUIRED)
 add_precompiled_headers(precompiled_tests ${common_headers} <gtest/gtest.h> <gmock/gmock.h>)
@@ -7,10 +8,17 @@ add_library(test_main OBJECT tests/support/test_main.cpp)
 target_link_libraries(test_main PUBLIC libraries)
 target_precompile_headers(test_main REUSE_FROM precompiled_tests)
 
-list_folders(suites tests)
-list(REMOVE_ITEM suites support)
-foreach(suite IN LISTS suites)
-  glob_sources(sources tests/${suite})
+list_folders(folders tests)
+list(REMOVE_ITEM folders support puzzle features)
+foreach(group puzzle features)
+  list_folders(members tests/${group})
+  list(TRANSFORM members PREPEND ${group}/)
+  list(APPEND folders ${members})
+endforeach()
+
+foreach(folder IN LISTS folders)
+  cmake_path(GET folder FILENAME suite)
+  glob_sources(sources tests/${folder})
   add_executable(${suite}_tests ${sources})
   target_link_libraries(${suite}_tests PRIVATE game support test_main
                         "$<LINK_ONLY:GTest::gmock>" "$<LINK_ONLY:GTest::gtest>")

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "analytics/time_spent.h"
-#include "leagues/league_finished.h"
+#include "features/leagues/league_finished.h"
 
 struct AppEventInfo {
   static TimeSpent& timeSpent();

@@ -10,11 +10,11 @@
 #include "analytics/tune_manager.h"
 #include "core/local_data_manager.h"
 #include "engine/scene.h"
+#include "features/services/coppa_gdpr_checker.h"
 #include "net/network_manager.h"
 #include "platform/attribution_sdk.h"
 #include "platform/configuration.h"
 #include "platform/social_sdk.h"
-#include "services/coppa_gdpr_checker.h"
 
 using AppEvents::GenericAppEvents;
 

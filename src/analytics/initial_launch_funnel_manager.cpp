@@ -11,8 +11,8 @@
 #include "analytics/app_event_temp_box.h"
 #include "analytics/catalogue/facts.h"
 #include "analytics/clocks.h"
+#include "analytics/facebook_manager.h"
 #include "net/network_manager.h"
-#include "social/facebook_manager.h"
 
 using namespace EventFacts;
 

@@ -2,8 +2,8 @@
 
 #include "analytics/catalogue/facts.h"
 #include "analytics/clocks.h"
+#include "analytics/facebook_manager.h"
 #include "engine/run.h"
-#include "social/facebook_manager.h"
 
 using namespace EventFacts;
 

@@ -5,11 +5,11 @@
 #include <array>
 
 #include "analytics/catalogue/facts.h"
+#include "analytics/facebook_manager.h"
 #include "analytics/initial_launch_funnel_manager.h"
 #include "analytics/performance_checker.h"
 #include "core/game_utils.h"
 #include "engine/clock.h"
-#include "social/facebook_manager.h"
 
 using namespace EventFacts;
 using Standard = AppEventParam::AppEventParameters;

@@ -4,7 +4,7 @@
 
 #include "analytics/catalogue/facts.h"
 #include "analytics/clocks.h"
-#include "social/facebook_manager.h"
+#include "analytics/facebook_manager.h"
 
 namespace {
 

@@ -7,13 +7,13 @@
 
 #include "app/application.h"
 #include "app/command_line.h"
+#include "core/version_qf.h"
 #include "engine/audio/mixer_audio.h"
 #include "engine/log.h"
 #include "engine/window.h"
 #include "platform/curl_http_client.h"
 #include "platform/desktop_device.h"
 #include "platform/files.h"
-#include "services/version_qf.h"
 
 namespace {
 

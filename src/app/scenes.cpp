@@ -2,9 +2,9 @@
 
 #include "engine/engine.h"
 #include "lobby/lobby.h"
-#include "net/title/game_start.h"
-#include "net/title/login.h"
-#include "play/game_play.h"
+#include "puzzle/level/game_play.h"
+#include "title/game_start.h"
+#include "title/login.h"
 
 void DefineScenes(Engine& engine) {
   engine.DefineScene("Boot", BuildBootScene);

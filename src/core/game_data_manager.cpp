@@ -2,20 +2,20 @@
 
 #include <algorithm>
 
-#include "ads/ad_reward_table.h"
 #include "analytics/app_event_manager.h"
 #include "core/game_global_data.h"
 #include "core/progress_keeper.h"
 #include "core/zip_util.h"
 #include "engine/scene.h"
-#include "events/one_clear_booster_info.h"
+#include "features/ads/ad_reward_table.h"
+#include "features/events/one_clear/one_clear_booster_info.h"
+#include "features/services/notice_info.h"
+#include "features/store/lives/life_manager.h"
+#include "features/store/offers/event_sale_manager.h"
 #include "lobby/meta_contents_manager.h"
 #include "net/network_manager.h"
 #include "platform/files.h"
-#include "play/hard_level_manager.h"
-#include "services/notice_info.h"
-#include "store/event_sale_manager.h"
-#include "store/life_manager.h"
+#include "puzzle/level/hard_level_manager.h"
 #include "ui/popup_define.h"
 
 namespace {

@@ -13,8 +13,8 @@
 #include <vector>
 
 #include "core/level_ranking_info.h"
+#include "core/records/game_init_records.h"
 #include "core/singleton.h"
-#include "net/records/game_init_records.h"
 
 class GameDataManager final : public Singleton<GameDataManager> {
  public:

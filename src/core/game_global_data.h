@@ -10,8 +10,8 @@
 #include <string>
 #include <vector>
 
-#include "analytics/event_types.h"
-#include "board/level_parts.h"
+#include "core/board/level_parts.h"
+#include "core/event_types.h"
 #include "core/game_constant.h"
 #include "core/quest_counters.h"
 #include "engine/clock.h"

@@ -3,10 +3,10 @@
 
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
+#include "core/version_qf.h"
 #include "core/zip_util.h"
 #include "engine/strings.h"
 #include "platform/files.h"
-#include "services/version_qf.h"
 
 namespace {
 

@@ -5,8 +5,8 @@
 #include <deque>
 #include <vector>
 
+#include "core/records/league_records.h"
 #include "engine/callback.h"
-#include "net/records/league_records.h"
 
 class LevelRankingInfo final : public Object {
  public:

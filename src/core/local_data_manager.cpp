@@ -6,8 +6,8 @@
 
 #include "core/game_utils.h"
 #include "core/game_variables.h"
+#include "core/player_state.h"
 #include "engine/strings.h"
-#include "net/player_state.h"
 #include "platform/files.h"
 #include "platform/settings_store.h"
 

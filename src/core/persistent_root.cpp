@@ -1,10 +1,10 @@
 #include "core/persistent_root.h"
 
+#include "analytics/facebook_manager.h"
 #include "core/game_global_data.h"
 #include "core/local_data_manager.h"
 #include "engine/scene.h"
 #include "engine/strings.h"
-#include "social/facebook_manager.h"
 
 namespace {
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "core/game_data_manager.h"
+#include "core/player_state.h"
 #include "engine/run.h"
 #include "engine/scene.h"
-#include "net/player_state.h"
 #include "platform/files.h"
 #include "platform/settings_store.h"
 #include "ui/theme.h"

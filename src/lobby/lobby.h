@@ -150,7 +150,7 @@ class Lobby final : public Singleton<Lobby> {
   // For developers: starts the typed level at once, without its dialog and without a life.
   void GoLevel(const std::string& typed);
 
-  // ---- The league panel: leagues/lobby_league_panel.cpp ----
+  // ---- The league panel: features/leagues/lobby_league_panel.cpp ----
 
   void InitLeague();
   void SetLeagueUI();
@@ -162,12 +162,12 @@ class Lobby final : public Singleton<Lobby> {
   int remainTime = 0;  // Seconds left in the season.
   bool repeatStop = false;
 
-  // ---- The piggy bank: store/lobby_piggy_bank.cpp ----
+  // ---- The piggy bank: features/store/offers/lobby_piggy_bank.cpp ----
 
   void UpdatePiggBankUI();
   void OnPiggyInfoUpdated();
 
-  // ---- Gift boxes on the map: events/lobby_gift_boxes.cpp ----
+  // ---- Gift boxes on the map: features/events/mission/lobby_gift_boxes.cpp ----
 
   void OnStageRefresh(int previousStage, int newStage);
   void ShowSTMFX();

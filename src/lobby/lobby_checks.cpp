@@ -1,18 +1,18 @@
 // Each check decides from the player's state and a few stored flags whether one dialog is due.
 #include <algorithm>
 
+#include "analytics/facebook_manager.h"
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
 #include "core/game_utils.h"
 #include "core/local_data_manager.h"
-#include "events/one_clear_booster_info.h"
+#include "features/events/one_clear/one_clear_booster_info.h"
+#include "features/services/notice_info.h"
+#include "features/store/offers/starter_pack_popup.h"
 #include "lobby/feature_button.h"
 #include "lobby/lobby.h"
 #include "lobby/spotlight.h"
 #include "net/network_manager.h"
-#include "services/notice_info.h"
-#include "social/facebook_manager.h"
-#include "store/starter_pack_popup.h"
 #include "ui/popup_define.h"
 
 namespace {

@@ -3,17 +3,17 @@
 #include <algorithm>
 #include <array>
 
+#include "analytics/facebook_manager.h"
 #include "core/game_global_data.h"
 #include "core/game_utils.h"
 #include "core/local_data_manager.h"
+#include "core/version_qf.h"
+#include "features/store/offers/starter_pack_popup.h"
+#include "features/store/package_coin_shop.h"
 #include "lobby/lobby.h"
 #include "lobby/map/stage_manager.h"
 #include "lobby/mini_map.h"
 #include "net/network_manager.h"
-#include "services/version_qf.h"
-#include "social/facebook_manager.h"
-#include "store/package_coin_shop.h"
-#include "store/starter_pack_popup.h"
 #include "ui/popup.h"
 #include "ui/popup_manager.h"
 

@@ -6,14 +6,14 @@
 
 #include "core/game_global_data.h"
 #include "core/local_data_manager.h"
+#include "core/version_qf.h"
 #include "engine/input/input.h"
 #include "engine/scene.h"
-#include "events/stm_manger.h"
-#include "ingame/quit_popup.h"
+#include "features/events/mission/stm_manger.h"
 #include "lobby/lobby.h"
 #include "lobby/map/stage_manager.h"
 #include "net/network_manager.h"
-#include "services/version_qf.h"
+#include "puzzle/dialogs/quit_popup.h"
 #include "ui/popup_manager.h"
 
 namespace {

@@ -1,15 +1,15 @@
 // The bar holds no state of its own: it is read afresh every frame.
+#include "analytics/facebook_manager.h"
 #include "core/game_constant.h"
 #include "core/game_global_data.h"
 #include "core/game_utils.h"
 #include "engine/scene.h"
+#include "features/services/coppa_gdpr_checker.h"
+#include "features/store/lives/life_manager.h"
 #include "lobby/counter_glow.h"
 #include "lobby/feature_button.h"
 #include "lobby/lobby.h"
 #include "net/network_manager.h"
-#include "services/coppa_gdpr_checker.h"
-#include "social/facebook_manager.h"
-#include "store/life_manager.h"
 
 namespace {
 

@@ -5,8 +5,8 @@
 
 #include "engine/scene.h"
 #include "engine/timer.h"
-#include "events/stm_manger.h"
-#include "store/piggy_bank_manager.h"
+#include "features/events/mission/stm_manger.h"
+#include "features/store/offers/piggy_bank_manager.h"
 
 namespace {
 

@@ -3,11 +3,11 @@
 
 #include <string>
 
-#include "ads/in_game_booster_ad_manager.h"
 #include "core/singleton.h"
 #include "engine/callback.h"
-#include "social/hw_share_condition_manager.h"
-#include "store/optimove_targeting.h"
+#include "features/ads/in_game_booster_ad_manager.h"
+#include "features/social/hw_share_condition_manager.h"
+#include "features/store/offers/optimove_targeting.h"
 
 class PiggyBankManager;
 class STMManger;

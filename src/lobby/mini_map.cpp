@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "analytics/facebook_manager.h"
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
 #include "core/game_utils.h"
@@ -12,7 +13,6 @@
 #include "lobby/map/stage_manager.h"
 #include "lobby/map/stage_rect_occlusion.h"
 #include "net/network_manager.h"
-#include "social/facebook_manager.h"
 #include "ui/popup_define.h"
 #include "ui/popup_layer.h"
 #include "ui/popup_manager.h"

@@ -1,15 +1,15 @@
 // Showing that a request is under way, and reporting what went wrong with one.
 #include <fmt/format.h>
 
+#include "analytics/facebook_manager.h"
 #include "analytics/jandi_app_event.h"
+#include "core/version_qf.h"
 #include "engine/strings.h"
+#include "features/teams/ui_team_alert_message_controller.h"
 #include "net/command.h"
 #include "net/network_blocker.h"
 #include "net/network_manager.h"
 #include "platform/configuration.h"
-#include "services/version_qf.h"
-#include "social/facebook_manager.h"
-#include "teams/ui_team_alert_message_controller.h"
 #include "ui/popup_define.h"
 #include "ui/popup_layer.h"
 

@@ -5,6 +5,7 @@
 #include "core/game_global_data.h"
 #include "core/game_utils.h"
 #include "core/local_data_manager.h"
+#include "core/version_qf.h"
 #include "engine/clock.h"
 #include "engine/scene.h"
 #include "net/command.h"
@@ -12,7 +13,6 @@
 #include "platform/configuration.h"
 #include "platform/device.h"
 #include "platform/http_client.h"
-#include "services/version_qf.h"
 
 void NetworkManager::OnCreate() {
   KeepAcrossScenes(*node);

@@ -13,12 +13,12 @@
 #include <vector>
 
 #include "core/game_constant.h"
+#include "core/player_state.h"
 #include "core/singleton.h"
 #include "engine/callback.h"
 #include "engine/event.h"
 #include "engine/record.h"
 #include "net/network_types.h"
-#include "net/player_state.h"
 #include "net/server_proxy.h"
 
 class Command;
@@ -109,7 +109,7 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
 
   bool isNetWorking = false;
 
-  // ---- The version check: typed_requests.cpp ----
+  // ---- The version check: title/typed_requests.cpp ----
 
   // The check runs once, at the first frame; asking again sends nothing.
   void SendCheckVersionOnly() {}
@@ -135,13 +135,13 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   void UnsubPortraitReady(const Owner& owner) { NotifierPortraitReady.Remove(owner); }
   Event<const std::string&> NotifierPortraitReady;
 
-  // ---- Country lookup: country_lookup.cpp ----
+  // ---- Country lookup: title/country_lookup.cpp ----
 
   // Calls back exactly once, with empty text when the country is not known.
   void GetCountryCode(Callback<const std::string&> onAnswer);
   void GetCountryCodeBackGround();
 
-  // ---- Login and game init: game_init.cpp ----
+  // ---- Login and game init: title/game_init.cpp ----
 
   // After a social login outside the title. Ends in a new lobby, or signed out again.
   void SendCheckAuthWithFB(bool isShowConnectPopup);
@@ -160,20 +160,20 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   bool downloadGameInitCompleted = false;
   bool isSendStatusAppEvent = false;
 
-  // ---- Offline queue: commands/offline_sync.cpp ----
+  // ---- Offline queue: offline_sync.cpp ----
 
   void SyncLocalData(Callback<bool> onComplete, Action onFail);
   // Riders replace the player's level and stock, so the server must first hear of all play.
   void AfterOfflineSync(const Action& send, const Action& onFailed);
 
-  // ---- Consent: commands/consent.cpp ----
+  // ---- Consent: features/services/consent/commands.cpp ----
 
   // Keeps trying until the server has it, if need be in a later run.
   void UploadGDPRStatus(int status);
   void SetGDPR(int status, Callback<bool> onAnswer);
   void BackgroundSave(int status);
 
-  // ---- The account and its once-only flags: commands/account.cpp ----
+  // ---- The account and its once-only flags: title/account_commands.cpp ----
 
   bool IsEarnFreeLifeForFirstZeroLife();
   void SetEarnFreeLifeForFirstZeroLife();
@@ -191,14 +191,14 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   void ChangeUserPhoto(int pic, Action onSuccess, Action onFail);
   void SendMakePureUser(Action action);
 
-  // ---- Starting a level: commands/level_start.cpp ----
+  // ---- Starting a level: puzzle/level/commands/level_start.cpp ----
 
   // `boosters` holds an item id or 0 for each slot. The level starts whatever the server says:
   // `onStart` always runs, at once when the start is queued.
   void SendGameStart(int gid, const std::vector<int>& boosters, Action onStart);
   void SendGameStarttBox(int gid, const std::vector<int>& boosters, Action onStart);
 
-  // ---- Level results: commands/level_results.cpp ----
+  // ---- Level results: puzzle/level/commands/level_results.cpp ----
 
   void GameResult(const LevelResult& result, int isQuestTest = 0);
   void GameResulttBox(const LevelResult& result, bool isQuit = false);
@@ -207,12 +207,12 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   // A won treasure level is on its way to the server.
   bool isSuceesTreasureResult = false;
 
-  // ---- The local ranking after a clear: commands/local_ranking.cpp ----
+  // ---- The local ranking after a clear: puzzle/level/commands/local_ranking.cpp ----
 
   void RefreshRankData(int level, int score, int starPoint);
   void RefreshRankDataTbox(int level, int score, int starPoint);
 
-  // ---- Item use and play reports: commands/play_reports.cpp ----
+  // ---- Item use and play reports: puzzle/level/commands/play_reports.cpp ----
 
   void ItemUse(int iid);
   void SendGoalRate(float goalRate, int result);
@@ -224,7 +224,7 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
 
   bool isCheckTreasureNetwork = false;
 
-  // ---- Spending coins: commands/coin_spending.cpp ----
+  // ---- Spending coins: features/store/commands/coin_spending.cpp ----
 
   // The dialog that asks says what follows. Exactly one of the two runs, after the blocker has
   // gone; by `onBought` the coins, the items and the lives are up to date.
@@ -236,7 +236,7 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   std::string itemBuyHash;
   std::string heartBuyHash;
 
-  // ---- Advertisements: commands/ad_rewards.cpp ----
+  // ---- Advertisements: features/ads/commands.cpp ----
 
   // Each claims what a watched video pays, and spends one of the day's views whatever the answer.
   void WatchingAdForLife(Action onSuccessed = {}, Action onFailed = {});
@@ -252,13 +252,13 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   void SetAdLog(GameConstant::ADType adType, bool isAdStart, std::string_view log1,
                 std::string_view log2, std::string_view log3);
 
-  // ---- Teams: commands/teams.cpp ----
+  // ---- Teams: features/teams/commands.cpp ----
 
   // Tells the player, and answers true, when the reply says that they are no longer in their team.
   bool CheckBanFromTeam(const Reply& reply);
   void RequestMyTeamInfo(Action onSuccess, Callback<std::string> onFail);
 
-  // ---- The starter pack: commands/starter_pack.cpp ----
+  // ---- The starter pack: features/store/commands/starter_pack.cpp ----
 
   // Null when the server offers none.
   static const PackageList_Json* GetStarterPackageInfo();
@@ -269,7 +269,7 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   // What led to the offer, as the analytics count it; 0 is the daily check.
   int popupLocation = 0;
 
-  // ---- Purchases for money: commands/store_purchases.cpp ----
+  // ---- Purchases for money: features/store/commands/store_purchases.cpp ----
 
   // Exactly one of the two runs. After a failure the receipt waits in the stash.
   void SendBuyCoin(std::shared_ptr<IAPSuccessResult> result, int cid, Action onSuccess,
@@ -290,7 +290,7 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
                           Callback<RestoreErrorType> onFail);
   static bool IsTestPurchase(const Json& result);
 
-  // ---- Offers: commands/offers.cpp ----
+  // ---- Offers: features/store/commands/offers.cpp ----
 
   void CheckSaleData();
   void RequestPiggyBankInfo(Callback<const PiggyBankInfoResult&> onSuccess, Action onFail = {});
@@ -298,15 +298,15 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   // A failure also takes the blocker down.
   void SendOptivmoveBonusEarn(int pid, Action onComplete, Action onFail = {});
 
-  // ---- Quests: commands/quests.cpp ----
+  // ---- Quests: features/quests/commands.cpp ----
 
   void AskNewQuestForServer();
 
-  // ---- Coming back after a week: commands/welcome_back.cpp ----
+  // ---- Coming back after a week: features/events/welcome_back/commands.cpp ----
 
   void GetWelcomebackOver7daysInfo(Action onSuccess, Action onFail);
 
-  // ---- The gacha: commands/gacha.cpp ----
+  // ---- The gacha: features/events/gacha/commands.cpp ----
 
   void GetGatchStatus();
 

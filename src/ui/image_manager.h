@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-#include "board/hexa_object_define.h"
+#include "core/board/hexa_object_define.h"
 
 class ImageManager {
  public:

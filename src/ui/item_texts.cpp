@@ -3,7 +3,7 @@
 #include <string_view>
 #include <utility>
 
-#include "net/records/user_records.h"
+#include "core/records/user_records.h"
 #include "ui/locale_manager.h"
 
 namespace {

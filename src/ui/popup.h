@@ -3,7 +3,7 @@
 // another dialog is waiting. While it animates, further calls and its own buttons are ignored.
 //
 // A dialog derives from PopupSingleton, lays itself out in Build and fills itself in InitPopup.
-// ingame/quit_popup.cpp is the smallest example.
+// puzzle/dialogs/quit_popup.cpp is the smallest example.
 #pragma once
 
 #include <optional>

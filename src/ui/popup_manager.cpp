@@ -5,10 +5,10 @@
 
 #include "core/game_global_data.h"
 #include "core/game_utils.h"
-#include "events/aws_challenge_info.h"
+#include "features/events/challenge/aws_challenge_info.h"
+#include "features/store/offers/event_sale_manager.h"
+#include "features/store/offers/show_before_coinshop.h"
 #include "net/network_manager.h"
-#include "store/event_sale_manager.h"
-#include "store/show_before_coinshop.h"
 #include "ui/popup_define.h"
 #include "ui/popup_layer.h"
 

@@ -10,8 +10,8 @@
 #include <string>
 #include <vector>
 
+#include "core/records/game_init_records.h"
 #include "engine/record.h"
-#include "net/records/game_init_records.h"
 #include "platform/database.h"
 #include "standins/server/command_table.h"
 

@@ -9,10 +9,10 @@
 #include "engine/run.h"
 #include "engine/strings.h"
 #include "engine/timer.h"
+#include "features/store/aos_receipt.h"
 #include "platform/device.h"
 #include "platform/files.h"
 #include "standins/store/payment_sheet.h"
-#include "store/aos_receipt.h"
 
 namespace {
 

@@ -8,14 +8,14 @@
 #include <fstream>
 #include <sstream>
 
+#include "analytics/facebook_manager.h"
 #include "core/game_global_data.h"
 #include "core/local_data_manager.h"
+#include "core/records/costume_info.h"
+#include "core/records/event_records.h"
+#include "core/version_qf.h"
 #include "engine/assets.h"
-#include "events/costume_info.h"
-#include "net/records/event_records.h"
 #include "reporting_game.h"
-#include "services/version_qf.h"
-#include "social/facebook_manager.h"
 #include "ui/locale_manager.h"
 
 namespace {

@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "analytics/app_event_manager.h"
+#include "analytics/facebook_manager.h"
 #include "analytics/stream/app_event_data_cache.h"
 #include "analytics/stream/app_event_item.h"
 #include "analytics/stream/brindle_events_setting.h"
@@ -17,7 +18,6 @@
 #include "platform/http_client.h"
 #include "platform/settings_store.h"
 #include "reporting_game.h"
-#include "social/facebook_manager.h"
 #include "standins/attribution/local_attribution.h"
 #include "support/test_log.h"
 

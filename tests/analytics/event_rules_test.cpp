@@ -3,15 +3,15 @@
 #include <gmock/gmock.h>
 
 #include "analytics/app_event_info.h"
+#include "analytics/facebook_manager.h"
 #include "analytics/initial_launch_funnel_manager.h"
 #include "analytics/performance_checker.h"
 #include "analytics/standard_params.h"
 #include "core/game_global_data.h"
 #include "core/local_data_manager.h"
+#include "features/store/lives/life_manager.h"
 #include "reporting_game.h"
-#include "social/facebook_manager.h"
 #include "standins/social/local_social_network.h"
-#include "store/life_manager.h"
 
 namespace {
 

@@ -3,12 +3,12 @@
 #include <utility>
 
 #include "analytics/app_event_manager.h"
+#include "analytics/facebook_manager.h"
 #include "analytics/tune_manager.h"
 #include "core/game_data_manager.h"
 #include "core/local_data_manager.h"
-#include "social/facebook_manager.h"
+#include "features/store/lives/life_manager.h"
 #include "standins/social/local_social_network.h"
-#include "store/life_manager.h"
 
 ReportingGame::ReportingGame(GameOptions options) : Game(std::move(options)) { StartAnalytics(); }
 

@@ -5,7 +5,7 @@
 #include <string_view>
 
 #include "analytics/event_params.h"
-#include "net/records/user_records.h"
+#include "core/records/user_records.h"
 #include "standins/event_recorder.h"
 #include "support/game.h"
 

@@ -7,10 +7,10 @@
 #include "core/game_utils.h"
 #include "core/zip_codec.h"
 #include "core/zip_util.h"
+#include "features/store/offers/piggy_bank_manager.h"
 #include "net/network_manager.h"
 #include "platform/files.h"
-#include "play/hard_level_manager.h"
-#include "store/piggy_bank_manager.h"
+#include "puzzle/level/hard_level_manager.h"
 #include "support/game.h"
 #include "support/test_log.h"
 

@@ -6,9 +6,9 @@
 #include "core/game_global_data.h"
 #include "core/local_data_manager.h"
 #include "core/persistent_root.h"
-#include "events/one_clear_booster_info.h"
+#include "features/events/one_clear/one_clear_booster_info.h"
+#include "features/store/lives/life_manager.h"
 #include "platform/settings_store.h"
-#include "store/life_manager.h"
 #include "support/game.h"
 
 namespace {

@@ -3,8 +3,6 @@
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
-#include "board/data_parsing_manager.h"
-#include "cascade/level_check.h"
 #include "core/game_data_manager.h"
 #include "core/zip_codec.h"
 #include "engine/log.h"
@@ -12,6 +10,8 @@
 #include "net/network_manager.h"
 #include "platform/files.h"
 #include "platform/http_client.h"
+#include "puzzle/board/data_parsing_manager.h"
+#include "puzzle/cascade/level_check.h"
 #include "standins/server/languages.h"
 #include "standins/server/stand_in_server.h"
 #include "standins/server/world.h"

@@ -2,12 +2,12 @@
 // taken is with the number of moves, so that a level's tuning cannot decide who wins.
 #include <gtest/gtest.h>
 
-#include "cascade/move_manager.h"
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
 #include "engine/scene.h"
+#include "features/store/lives/life_manager.h"
 #include "net/network_manager.h"
-#include "store/life_manager.h"
+#include "puzzle/cascade/move_manager.h"
 #include "support/auto_player.h"
 #include "support/play.h"
 #include "support/sign_in.h"

@@ -6,11 +6,11 @@
 
 #include <optional>
 
-#include "cascade/move_manager.h"
 #include "core/game_global_data.h"
 #include "engine/input/input.h"
 #include "journeys/mouse.h"
 #include "net/network_manager.h"
+#include "puzzle/cascade/move_manager.h"
 #include "support/move_chooser.h"
 #include "support/play.h"
 #include "support/start.h"

@@ -4,9 +4,9 @@
 
 #include <stdexcept>
 
-#include "cascade/move_manager.h"
 #include "core/game_global_data.h"
-#include "play/tutorial_manager.h"
+#include "puzzle/cascade/move_manager.h"
+#include "puzzle/level/tutorial_manager.h"
 #include "support/move_chooser.h"
 #include "support/play.h"
 #include "ui/popup_define.h"

@@ -3,8 +3,8 @@
 
 #include "engine/input/input.h"
 #include "engine/timer.h"
+#include "features/store/lives/life_manager.h"
 #include "net/online_game.h"
-#include "store/life_manager.h"
 #include "ui/popup.h"
 #include "ui/popup_layer.h"
 #include "ui/popup_manager.h"

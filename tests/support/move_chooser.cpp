@@ -3,20 +3,20 @@
 #include <algorithm>
 #include <cmath>
 
-#include "board/data_pos.h"
-#include "board/global_data_manager.h"
-#include "board/hexa_object.h"
-#include "board/hexa_object_define.h"
-#include "board/object_type.h"
-#include "board/object_utils.h"
-#include "board/position_type.h"
-#include "board/tile_object.h"
-#include "cascade/create_manager.h"
-#include "obstacles/magic_potion.h"
-#include "obstacles/pumpkin.h"
-#include "obstacles/yarn.h"
-#include "play/game_manager.h"
-#include "play/goal_manager.h"
+#include "core/board/data_pos.h"
+#include "core/board/hexa_object_define.h"
+#include "core/board/object_type.h"
+#include "puzzle/board/global_data_manager.h"
+#include "puzzle/board/hexa_object.h"
+#include "puzzle/board/object_utils.h"
+#include "puzzle/board/position_type.h"
+#include "puzzle/board/tile_object.h"
+#include "puzzle/cascade/create_manager.h"
+#include "puzzle/level/game_manager.h"
+#include "puzzle/level/goal_manager.h"
+#include "puzzle/obstacles/magic_potion.h"
+#include "puzzle/obstacles/pumpkin.h"
+#include "puzzle/obstacles/yarn.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "board/data_pos.h"
+#include "core/board/data_pos.h"
 
 struct Move {
   DataPos from;

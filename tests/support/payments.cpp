@@ -1,10 +1,10 @@
 #include "support/payments.h"
 
+#include "features/store/iap_nimbus.h"
+#include "features/store/products.h"
 #include "standins/server/stand_in_server.h"
 #include "standins/server/world.h"
 #include "standins/store/stand_in_store.h"
-#include "store/iap_nimbus.h"
-#include "store/products.h"
 
 IAPSuccess PaymentFor(const std::string& productID) {
   StoreProduct product{productID, "$1.99", 1.99, "USD", {}};

@@ -3,8 +3,8 @@
 
 #include <string>
 
-#include "store/iap_module.h"
-#include "store/receipt_stash.h"
+#include "features/store/iap_module.h"
+#include "features/store/receipt_stash.h"
 
 struct UserGameDataContainer;
 

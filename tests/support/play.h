@@ -12,10 +12,10 @@
 #include <string>
 #include <string_view>
 
-#include "board/hexa_object.h"
-#include "board/level_text.h"
-#include "board/position_type.h"
-#include "board/tile_object.h"
+#include "puzzle/board/hexa_object.h"
+#include "puzzle/board/level_text.h"
+#include "puzzle/board/position_type.h"
+#include "puzzle/board/tile_object.h"
 #include "support/game.h"
 
 inline constexpr PositionType Up = PositionType::Top;

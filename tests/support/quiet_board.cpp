@@ -1,6 +1,6 @@
 #include "support/quiet_board.h"
 
-#include "board/global_data_manager.h"
+#include "puzzle/board/global_data_manager.h"
 #include "support/game.h"
 
 std::string QuietBoard(const Placed& placed) {

@@ -5,8 +5,8 @@
 #include <utility>
 #include <vector>
 
-#include "board/data_pos.h"
-#include "board/hexa_object.h"
+#include "core/board/data_pos.h"
+#include "puzzle/board/hexa_object.h"
 
 class Game;
 

@@ -1,9 +1,9 @@
 #include "support/start.h"
 
 #include "core/local_data_manager.h"
+#include "features/services/consent/google_family_policy_manager.h"
+#include "features/services/coppa_gdpr_checker.h"
 #include "platform/settings_store.h"
-#include "services/consent/google_family_policy_manager.h"
-#include "services/coppa_gdpr_checker.h"
 #include "standins/server/stand_in_server.h"
 #include "standins/server/world.h"
 

@@ -1,7 +1,7 @@
 // Playing the stand-in's videos as a player would.
 #pragma once
 
-#include "ads/ad_manager.h"
+#include "features/ads/ad_manager.h"
 #include "standins/ads/local_ad_network.h"
 #include "support/game.h"
 

@@ -5,11 +5,11 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "cascade/move_manager.h"
 #include "core/game_global_data.h"
 #include "engine/scene.h"
 #include "lobby/levelstart/start_booster.h"
 #include "lobby/lobby.h"
+#include "puzzle/cascade/move_manager.h"
 #include "support/play.h"
 #include "support/sign_in.h"
 #include "ui/popup.h"

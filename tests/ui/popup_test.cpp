@@ -3,9 +3,9 @@
 
 #include "core/game_global_data.h"
 #include "engine/strings.h"
-#include "ingame/in_game_connection_lost_popup.h"
-#include "ingame/play_popup_pump.h"
-#include "ingame/quit_popup.h"
+#include "puzzle/dialogs/in_game_connection_lost_popup.h"
+#include "puzzle/dialogs/play_popup_pump.h"
+#include "puzzle/dialogs/quit_popup.h"
 #include "support/game.h"
 #include "ui/popup_layer.h"
 #include "ui/popup_tween.h"

@@ -17,10 +17,10 @@
 #include <numeric>
 #include <span>
 
-#include "board/level_text.h"
 #include "engine/assets.h"
 #include "engine/log.h"
 #include "engine/strings.h"
+#include "puzzle/board/level_text.h"
 #include "trial.h"
 
 namespace {

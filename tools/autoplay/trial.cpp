@@ -7,8 +7,8 @@
 
 #include "core/game_global_data.h"
 #include "engine/log.h"
-#include "play/goal_manager.h"
-#include "play/score_manager.h"
+#include "puzzle/level/goal_manager.h"
+#include "puzzle/level/score_manager.h"
 #include "support/auto_player.h"
 #include "support/play.h"
 

@@ -4,7 +4,7 @@
 #include <array>
 #include <filesystem>
 
-#include "board/level_text.h"
+#include "puzzle/board/level_text.h"
 
 struct Trial {
   const LevelSource* level = nullptr;

@@ -5,12 +5,12 @@
 #include <cstdlib>
 #include <fstream>
 
-#include "cascade/move_manager.h"
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
 #include "engine/audio/mixer_audio.h"
 #include "engine/window.h"
 #include "platform/curl_http_client.h"
+#include "puzzle/cascade/move_manager.h"
 #include "support/auto_player.h"
 #include "support/play.h"
 #include "support/start.h"

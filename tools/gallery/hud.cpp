@@ -1,6 +1,6 @@
 #include "core/game_global_data.h"
 #include "gallery.h"
-#include "play/tutorial_play_popup.h"
+#include "puzzle/level/tutorial_play_popup.h"
 #include "support/auto_player.h"
 #include "support/play.h"
 

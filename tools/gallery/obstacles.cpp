@@ -1,7 +1,7 @@
-#include "cascade/create_manager.h"
-#include "cascade/destroy_manager.h"
 #include "gallery.h"
-#include "play/game_manager.h"
+#include "puzzle/cascade/create_manager.h"
+#include "puzzle/cascade/destroy_manager.h"
+#include "puzzle/level/game_manager.h"
 #include "support/play.h"
 
 namespace {

@@ -1,8 +1,8 @@
 // The theme's pieces, and the smallest dialogs made of them.
 
 #include "gallery.h"
-#include "ingame/in_game_connection_lost_popup.h"
-#include "ingame/quit_popup.h"
+#include "puzzle/dialogs/in_game_connection_lost_popup.h"
+#include "puzzle/dialogs/quit_popup.h"
 #include "ui/dynamic_scroll_rect.h"
 #include "ui/image_manager.h"
 #include "ui/ui_portrait.h"

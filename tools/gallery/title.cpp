@@ -1,11 +1,11 @@
+#include "features/services/consent/coppa_popup2.h"
+#include "features/services/consent/gdpr_popup.h"
+#include "features/services/consent/popup_brindles_gdpr.h"
+#include "features/services/force_update_popup.h"
 #include "gallery.h"
-#include "net/title/log_in_connection_lost_popup.h"
-#include "net/title/login.h"
-#include "services/consent/coppa_popup2.h"
-#include "services/consent/gdpr_popup.h"
-#include "services/consent/popup_brindles_gdpr.h"
-#include "services/force_update_popup.h"
 #include "support/start.h"
+#include "title/log_in_connection_lost_popup.h"
+#include "title/login.h"
 
 namespace {
 

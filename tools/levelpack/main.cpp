@@ -10,11 +10,11 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 
-#include "board/level_text.h"
+#include "core/records/game_init_records.h"
 #include "core/zip_codec.h"
 #include "engine/assets.h"
 #include "engine/strings.h"
-#include "net/records/game_init_records.h"
+#include "puzzle/board/level_text.h"
 
 namespace {
 

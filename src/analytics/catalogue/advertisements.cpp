@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "analytics/catalogue/facts.h"
-#include "social/facebook_manager.h"
+#include "analytics/facebook_manager.h"
 
 using namespace EventFacts;
 

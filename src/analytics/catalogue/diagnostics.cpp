@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "analytics/catalogue/facts.h"
-#include "social/facebook_manager.h"
+#include "analytics/facebook_manager.h"
 #include "ui/locale_manager.h"
 
 using namespace EventFacts;

@@ -1,8 +1,8 @@
 // The settings, the map overview, and the dialogs that ask for consent, an update or a review.
 
 #include "analytics/catalogue/facts.h"
-#include "services/coppa_gdpr_checker.h"
-#include "social/facebook_manager.h"
+#include "analytics/facebook_manager.h"
+#include "features/services/coppa_gdpr_checker.h"
 
 using namespace EventFacts;
 

@@ -3,15 +3,15 @@
 #include <algorithm>
 #include <utility>
 
+#include "analytics/facebook_manager.h"
 #include "core/game_utils.h"
 #include "core/local_data_manager.h"
-#include "events/one_clear_booster_info.h"
+#include "core/version_qf.h"
+#include "features/events/one_clear/one_clear_booster_info.h"
+#include "features/store/lives/life_manager.h"
+#include "features/teams/team_data_storage.h"
 #include "net/network_manager.h"
-#include "play/hard_level_manager.h"
-#include "services/version_qf.h"
-#include "social/facebook_manager.h"
-#include "store/life_manager.h"
-#include "teams/team_data_storage.h"
+#include "puzzle/level/hard_level_manager.h"
 #include "ui/locale_manager.h"
 
 namespace EventFacts {

@@ -12,7 +12,7 @@
 
 #include "analytics/standard_params.h"
 #include "core/game_global_data.h"
-#include "net/records/user_records.h"
+#include "core/records/user_records.h"
 
 namespace EventFacts {
 

@@ -5,11 +5,11 @@
 #include <algorithm>
 
 #include "analytics/catalogue/facts.h"
+#include "analytics/facebook_manager.h"
 #include "core/local_data_manager.h"
-#include "events/costume_info.h"
+#include "core/records/costume_info.h"
+#include "core/records/event_records.h"
 #include "net/network_manager.h"
-#include "net/records/event_records.h"
-#include "social/facebook_manager.h"
 
 using namespace EventFacts;
 

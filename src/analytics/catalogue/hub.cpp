@@ -3,10 +3,10 @@
 #include <cstdio>
 
 #include "analytics/app_event_manager.h"
+#include "analytics/facebook_manager.h"
 #include "core/local_data_manager.h"
 #include "engine/clock.h"
 #include "platform/social_sdk.h"
-#include "social/facebook_manager.h"
 
 namespace {
 

@@ -5,10 +5,10 @@
 #include <span>
 
 #include "analytics/catalogue/facts.h"
-#include "cascade/move_manager.h"
+#include "analytics/facebook_manager.h"
 #include "core/local_data_manager.h"
-#include "play/game_manager.h"
-#include "social/facebook_manager.h"
+#include "puzzle/cascade/move_manager.h"
+#include "puzzle/level/game_manager.h"
 
 using namespace EventFacts;
 

@@ -2,8 +2,8 @@
 
 #include "analytics/app_event_info.h"
 #include "analytics/catalogue/facts.h"
+#include "analytics/facebook_manager.h"
 #include "core/game_utils.h"
-#include "social/facebook_manager.h"
 
 using namespace EventFacts;
 

@@ -1,7 +1,7 @@
 // Moments within a level: hints, the finale and the out-of-moves offers.
 
 #include "analytics/catalogue/facts.h"
-#include "social/facebook_manager.h"
+#include "analytics/facebook_manager.h"
 
 using namespace EventFacts;
 

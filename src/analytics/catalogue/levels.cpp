@@ -4,12 +4,12 @@
 #include <numeric>
 
 #include "analytics/catalogue/facts.h"
-#include "board/level_parts.h"
+#include "analytics/facebook_manager.h"
+#include "core/board/level_parts.h"
 #include "core/local_data_manager.h"
 #include "net/network_types.h"
-#include "play/game_manager.h"
-#include "play/goal_manager.h"
-#include "social/facebook_manager.h"
+#include "puzzle/level/game_manager.h"
+#include "puzzle/level/goal_manager.h"
 
 using namespace EventFacts;
 

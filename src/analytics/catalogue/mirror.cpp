@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "analytics/catalogue/facts.h"
+#include "analytics/facebook_manager.h"
 #include "analytics/jandi_app_event.h"
 #include "platform/configuration.h"
-#include "social/facebook_manager.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 // The gift mission and the mascot's missions.
 
 #include "analytics/catalogue/facts.h"
-#include "social/facebook_manager.h"
+#include "analytics/facebook_manager.h"
 
 using namespace EventFacts;
 

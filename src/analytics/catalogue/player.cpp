@@ -6,11 +6,11 @@
 
 #include "analytics/app_event_manager.h"
 #include "analytics/catalogue/facts.h"
+#include "analytics/facebook_manager.h"
 #include "core/local_data_manager.h"
 #include "engine/scene.h"
 #include "net/network_manager.h"
 #include "platform/device.h"
-#include "social/facebook_manager.h"
 
 using namespace EventFacts;
 

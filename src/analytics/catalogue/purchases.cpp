@@ -5,9 +5,9 @@
 #include <utility>
 
 #include "analytics/catalogue/facts.h"
+#include "analytics/facebook_manager.h"
 #include "engine/strings.h"
-#include "social/facebook_manager.h"
-#include "store/event_sale_manager.h"
+#include "features/store/offers/event_sale_manager.h"
 
 using namespace EventFacts;
 

@@ -4,10 +4,10 @@
 #include <fmt/format.h>
 
 #include "analytics/catalogue/facts.h"
+#include "analytics/facebook_manager.h"
 #include "core/game_constant.h"
 #include "core/local_data_manager.h"
 #include "engine/clock.h"
-#include "social/facebook_manager.h"
 
 using namespace EventFacts;
 

@@ -1,7 +1,7 @@
 // Logging in, friends, sharing and the chat of the player's team.
 
 #include "analytics/catalogue/facts.h"
-#include "social/facebook_manager.h"
+#include "analytics/facebook_manager.h"
 
 using namespace EventFacts;
 

@@ -6,9 +6,9 @@
 #include <utility>
 
 #include "analytics/catalogue/facts.h"
+#include "analytics/facebook_manager.h"
 #include "core/local_data_manager.h"
-#include "play/goal_manager.h"
-#include "social/facebook_manager.h"
+#include "puzzle/level/goal_manager.h"
 
 using namespace EventFacts;
 

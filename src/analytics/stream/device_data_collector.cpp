@@ -4,11 +4,11 @@
 
 #include "analytics/stream/app_event_utility.h"
 #include "core/game_constant.h"
+#include "core/version_qf.h"
 #include "engine/clock.h"
 #include "engine/scene.h"
 #include "platform/device.h"
 #include "platform/settings_store.h"
-#include "services/version_qf.h"
 
 namespace AppEvents {
 

@@ -2,21 +2,21 @@
 #include <algorithm>
 #include <ranges>
 
-#include "ads/ad_manager.h"
-#include "ads/ad_reward_popup.h"
-#include "ads/ad_reward_table.h"
+#include "analytics/facebook_manager.h"
 #include "analytics/initial_launch_funnel_manager.h"
 #include "core/game_global_data.h"
 #include "core/game_utils.h"
+#include "core/version_qf.h"
+#include "features/ads/ad_manager.h"
+#include "features/ads/ad_reward_popup.h"
+#include "features/ads/ad_reward_table.h"
+#include "features/store/item_shop_popup.h"
+#include "features/store/top_counters.h"
 #include "lobby/levelstart/level_info_popup.h"
 #include "lobby/levelstart/ui_level_info.h"
 #include "lobby/levelstart/ui_level_info_ad.h"
 #include "lobby/levelstart/ui_level_info_booster.h"
 #include "net/network_manager.h"
-#include "services/version_qf.h"
-#include "social/facebook_manager.h"
-#include "store/item_shop_popup.h"
-#include "store/top_counters.h"
 #include "ui/image_manager.h"
 
 namespace {

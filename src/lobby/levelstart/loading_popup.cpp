@@ -3,12 +3,12 @@
 #include "core/game_global_data.h"
 #include "engine/scene.h"
 #include "engine/timer.h"
+#include "features/social/user_picture.h"
 #include "lobby/levelstart/level_info_popup.h"
 #include "lobby/lobby.h"
 #include "lobby/map/stage_manager.h"
 #include "net/network_manager.h"
-#include "play/booster_payment.h"
-#include "social/user_picture.h"
+#include "puzzle/level/booster_payment.h"
 #include "ui/loading_screen.h"
 
 namespace {

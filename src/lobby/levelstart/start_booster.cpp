@@ -1,8 +1,8 @@
 #include "lobby/levelstart/start_booster.h"
 
 #include "core/game_global_data.h"
-#include "net/records/user_records.h"
-#include "store/life_manager.h"
+#include "core/records/user_records.h"
+#include "features/store/lives/life_manager.h"
 
 const std::array<StartBooster, StartBooster::kCount> StartBooster::kAll{{
     {ItemId::kThreeMoves, "Rocket", &GameGlobalData::useRocket, &GameGlobalData::is_use_move_item,

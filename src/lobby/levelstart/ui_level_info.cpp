@@ -4,7 +4,7 @@
 
 #include "core/game_global_data.h"
 #include "engine/tween.h"
-#include "events/one_clear_booster_info.h"
+#include "features/events/one_clear/one_clear_booster_info.h"
 #include "lobby/levelstart/ui_level_info_ad.h"
 #include "lobby/levelstart/ui_level_info_booster.h"
 #include "net/network_manager.h"

@@ -2,8 +2,8 @@
 
 #include "engine/effect.h"
 #include "engine/pool.h"
+#include "features/social/user_picture.h"
 #include "lobby/map/stage.h"
-#include "social/user_picture.h"
 #include "ui/theme.h"
 
 namespace {

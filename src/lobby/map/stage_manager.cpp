@@ -8,7 +8,8 @@
 #include "core/local_data_manager.h"
 #include "engine/pool.h"
 #include "engine/timer.h"
-#include "events/one_clear_booster_info.h"
+#include "features/events/one_clear/one_clear_booster_info.h"
+#include "features/social/user_picture.h"
 #include "lobby/lobby.h"
 #include "lobby/map/level_ball.h"
 #include "lobby/map/map_layout.h"
@@ -16,7 +17,6 @@
 #include "lobby/map/stage.h"
 #include "lobby/map/stage_rect_occlusion.h"
 #include "net/network_manager.h"
-#include "social/user_picture.h"
 
 namespace {
 

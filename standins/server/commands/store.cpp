@@ -1,11 +1,11 @@
 // What money can buy, and the offers round it. Each receipt is good once.
 #include <algorithm>
 
+#include "features/store/aos_receipt.h"
+#include "features/store/products.h"
+#include "features/store/receipt_stash.h"
 #include "platform/http_client.h"
 #include "standins/server/call.h"
-#include "store/aos_receipt.h"
-#include "store/products.h"
-#include "store/receipt_stash.h"
 
 namespace {
 

@@ -1,12 +1,12 @@
 #include <gmock/gmock.h>
 
+#include "analytics/facebook_manager.h"
 #include "core/game_global_data.h"
 #include "core/local_data_manager.h"
+#include "features/services/consent/google_family_policy_manager.h"
 #include "lobby/lobby.h"
 #include "net/network_manager.h"
 #include "platform/configuration.h"
-#include "services/consent/google_family_policy_manager.h"
-#include "social/facebook_manager.h"
 #include "standins/server/stand_in_http_client.h"
 #include "support/game.h"
 #include "support/quiet_lobby.h"

@@ -1,0 +1,40 @@
+// The coin sale, the piggy bank and the targeted offers.
+#include "lobby/lobby.h"
+#include "net/command.h"
+#include "net/network_manager.h"
+#include "puzzle/level/game_play.h"
+
+void NetworkManager::CheckSaleData() {
+  const bool waits = IsLobbyScene();
+  if (waits) ShowLoadingAnimation(true, true);
+  const auto answered = [this, waits](const Reply& reply) {
+    if (const Json* sale = reply.Result()) DataParseForNimbus_CoinSaleResult(*sale);
+    if (waits) ShowLoadingAnimation(false);
+    if (const Ref<Lobby> lobby = Lobby::Existing()) lobby->CheckCoinSaleForLobby();
+    if (const Ref<GamePlay> level = GamePlay::Existing()) level->CheckSale();
+  };
+  Send(Command("get_coin_sale"), {this, answered}, {this, &NetworkManager::OnFailed},
+       "8888_GET_SALE_COIN");
+}
+
+void NetworkManager::RequestPiggyBankInfo(Callback<const PiggyBankInfoResult&> onSuccess,
+                                          Action onFail) {
+  const auto answered = [onSuccess, onFail](const Reply& reply) {
+    const Json* info = reply.Find(0, "piggyInfo");
+    PiggyBankInfoResult bank;
+    reply.AllSucceeded() && info&& ReadJson(*info, bank) ? onSuccess(bank) : onFail();
+  };
+  Send(Command("get_piggy_info"), {this, answered}, {this, onFail});
+}
+
+void NetworkManager::SendOptivmovePopupShow() { Send(Command("set_ev_optimove_view"), {}); }
+
+void NetworkManager::SendOptivmoveBonusEarn(int pid, Action onComplete, Action onFail) {
+  const Action failed(this, [this, onFail] {
+    ShowLoadingAnimation(false);
+    onFail();
+  });
+  Send(Command("set_ev_optimove_bonus").Set("pid", pid),
+       {this, [=](const Reply& reply) { reply.Succeeded() ? onComplete() : failed(); }},
+       {this, failed});
+}

@@ -1,0 +1,52 @@
+#include "features/store/products.h"
+
+#include <algorithm>
+
+#include "core/game_data_manager.h"
+#include "core/records/game_init_records.h"
+
+namespace Products {
+namespace {
+
+constexpr const char* kSaleEnding = "_sale";
+
+}  // namespace
+
+std::vector<std::string> All() {
+  std::vector<std::string> ids(kCoinPacks.begin(), kCoinPacks.end());
+  ids.emplace_back(kStarterPack);
+  ids.insert(ids.end(), kBundles.begin(), kBundles.end());
+  ids.insert(ids.end(), kPiggyBanks.begin(), kPiggyBanks.end());
+  ids.insert(ids.end(), kExclusives.begin(), kExclusives.end());
+  return ids;
+}
+
+std::string CoinPack(int cid, bool isSale) {
+  if (cid < 1 || cid > std::ssize(kCoinPacks)) return {};
+  return std::string(kCoinPacks[cid - 1]) + (isSale ? kSaleEnding : "");
+}
+
+std::string Bundle(int pid) {
+  if (pid < kFirstBundleId || pid >= kFirstBundleId + std::ssize(kBundles)) return {};
+  return kBundles[pid - kFirstBundleId];
+}
+
+bool IsCoinPack(std::string_view productID) {
+  return productID.find("fw_coin") != std::string_view::npos;
+}
+
+bool IsSalePack(std::string_view productID) { return productID.ends_with(kSaleEnding); }
+
+const CoinList_Json* FindCoins(int cid) {
+  const UserGameDataContainer* data = GameDataManager::GameData();
+  if (!data) return nullptr;
+  const auto found = std::ranges::find(data->coinList, cid, &CoinList_Json::cid);
+  return found == data->coinList.end() ? nullptr : &*found;
+}
+
+const PackageList_Json* FindPackage(int pid) {
+  const UserGameDataContainer* data = GameDataManager::GameData();
+  return data ? data->FindPackage(pid) : nullptr;
+}
+
+}  // namespace Products

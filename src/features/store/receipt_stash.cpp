@@ -1,0 +1,241 @@
+#include "features/store/receipt_stash.h"
+
+#include <algorithm>
+
+#include "analytics/facebook_manager.h"
+#include "core/game_global_data.h"
+#include "core/game_utils.h"
+#include "engine/scene.h"
+#include "features/store/aos_receipt.h"
+#include "features/store/iap_module.h"
+#include "features/store/products.h"
+#include "net/network_manager.h"
+#include "platform/files.h"
+#include "platform/http_client.h"
+#include "platform/settings_store.h"
+
+namespace {
+
+using enum RestoreErrorType;
+
+constexpr const char* kDeliveredKey = "DeliveredReceipts";
+constexpr std::size_t kRememberedDeliveries = 50;
+constexpr std::size_t kFingerprintLength = 24;
+
+struct RestoreError {
+  RestoreErrorType type;
+  const char* name;
+  bool isFinal;
+};
+
+constexpr RestoreError kRestoreErrors[] = {
+    {UNKNOWN, "UNKNOWN", false},
+    {ITEM_INFO_NOT_EXIST, "ITEM_INFO_NOT_EXIST", true},
+    {NETWORK_FAIL, "NETWORK_FAIL", false},
+    {SERVER_UNKNOWN_DEVICE, "SERVER_UNKNOWN_DEVICE", false},
+    {SERVER_IOS_TRANSACTION_ERROR, "SERVER_IOS_TRANSACTION_ERROR", true},
+    {SERVER_EMPTY_RECEIPT, "SERVER_EMPTY_RECEIPT", true},
+    {SERVER_DUPLICATED_RECEIPT, "SERVER_DUPLICATED_RECEIPT", true},
+    {SERVER_VALIDATE_FAIL, "SERVER_VALIDATE_FAIL", false},
+    {SERVER_AOS_SSL_ERROR, "SERVER_AOS_SSL_ERROR", true},
+};
+
+std::string OrderKey(const std::string& productID) { return "StoreOrder_" + productID; }
+
+// The lives and the note that they were given reach the disk in one commit.
+void DeliverOnce(const std::string& signature, int secondsOfLives) {
+  SettingsStore& settings = Service<SettingsStore>();
+  using Fingerprints = std::vector<std::string>;
+  auto delivered =
+      ParseRecord<Fingerprints>(settings.GetString(kDeliveredKey)).value_or(Fingerprints{});
+  const std::string fingerprint = signature.substr(0, kFingerprintLength);
+  if (std::ranges::count(delivered, fingerprint) > 0) return;
+  if (delivered.size() >= kRememberedDeliveries) delivered.erase(delivered.begin());
+  delivered.push_back(fingerprint);
+  settings.SetString(kDeliveredKey, ToJsonText(delivered));
+  if (secondsOfLives > 0) GameUtils::SetInfinityLife(secondsOfLives);
+  settings.Commit();
+}
+
+int SecondsOfLivesIn(const Receipt& receipt) {
+  const PackageList_Json* package = Products::FindPackage(receipt.id);
+  if (receipt.type != ReceiptPurchaseType::PACKAGE || !package) return 0;
+  int seconds = package->pid == Products::kStarterPackId ? package->unlimit_life_time : 0;
+  for (const RewardSlot slot : package->Contents()) {
+    if (slot.id == Products::kUnlimitedLives) seconds += slot.count;
+  }
+  return seconds;
+}
+
+}  // namespace
+
+std::optional<Receipt> Receipt::FromStore(std::string_view text, int id, ReceiptPurchaseType type) {
+  const AOSReceipt parts(text);
+  const auto data = parts.GetSignedData();
+  if (!data) return std::nullopt;
+  return Receipt{id, type, data->Json(), parts.payload.signature};
+}
+
+std::string Receipt::ProductID() const {
+  const std::string unescaped = DecodeForm("data=" + signed_data).front().second;
+  return ParseRecord<PayLoadJson>(unescaped).value_or(PayLoadJson{}).productId;
+}
+
+void ReceiptStash::OnCreate() {
+  KeepAcrossScenes(*node);
+  IsEnabled();
+}
+
+// The server may switch the stash on at any game init, and nothing may be added before the load.
+bool ReceiptStash::IsEnabled() {
+  if (Globals().use_iap_restore == 0) {
+    LogInfo("[Stash] disabled");
+    return false;
+  }
+  if (!std::exchange(isLoaded, true)) Load();
+  return true;
+}
+
+void ReceiptStash::Load() {
+  Files& files = Service<Files>();
+  if (!files.Exists(PATH_RECEIPT)) return;
+  const std::optional<std::string> text = files.Read(PATH_RECEIPT);
+  if (text && text->empty()) return;
+  if (auto stored = ParseRecord<ReceiptContainer>(text.value_or(""))) {
+    receiptContainer = std::move(*stored);
+    return;
+  }
+  LogError("[STASH] ERROR - Can't load receipts : {}", text ? "damaged" : "unreadable");
+  // It may be the only proof of a payment.
+  if (!text || !files.Write(kDamagedCopy, *text)) return;
+  LogInfo("[STASH] REMOVE DAMAGED RECEPT!!");
+  files.Write(PATH_RECEIPT, "");
+}
+
+bool ReceiptStash::Save() const {
+  if (Service<Files>().Write(PATH_RECEIPT, ToJsonText(receiptContainer))) return true;
+  LogError("[STASH] ERROR - Can't save receipts : {}", "the file cannot be written");
+  return false;
+}
+
+bool ReceiptStash::AddReceipt(const Receipt& receipt) {
+  if (!IsEnabled()) return false;
+  if (std::ranges::count(receiptContainer.receipts, receipt) == 0) {
+    FacebookManager::SendAppEventPurchaseStep(IAP_PURCHASE_STEP::IAP_SUCCES, receipt.id);
+    receiptContainer.receipts.push_back(receipt);
+  }
+  return Save();
+}
+
+void ReceiptStash::RemoveReceipt(const Receipt& receipt) {
+  const auto& receipts = receiptContainer.receipts;
+  RemoveReceiptByIndex(static_cast<int>(std::ranges::find(receipts, receipt) - receipts.begin()));
+}
+
+void ReceiptStash::RemoveReceiptByIndex(int index) {
+  if (!GetReceipt(index)) return;
+  receiptContainer.receipts.erase(receiptContainer.receipts.begin() + index);
+  if (index < indexCurrentRestoreReceipt) --indexCurrentRestoreReceipt;
+  Save();
+}
+
+const Receipt* ReceiptStash::GetReceipt(int index) const {
+  return index >= 0 && index < Count() ? &receiptContainer.receipts[index] : nullptr;
+}
+
+void ReceiptStash::NoteOrder(const std::string& productID, int gameID) {
+  Service<SettingsStore>().SetInt(OrderKey(productID), gameID);
+  Service<SettingsStore>().Commit();
+}
+
+bool ReceiptStash::Adopt(const IAPSuccessResult& payment) {
+  const SettingsStore& settings = Service<SettingsStore>();
+  const std::string product = payment.GetProductID();
+  if (!settings.HasKey(OrderKey(product))) return false;
+  const auto receipt = Receipt::FromStore(
+      payment.GetReceipt(), settings.GetInt(OrderKey(product)),
+      Products::IsCoinPack(product) ? ReceiptPurchaseType::COIN : ReceiptPurchaseType::PACKAGE);
+  if (!receipt || !AddReceipt(*receipt)) return false;
+  if (mayRestore) StartRestore();
+  return true;
+}
+
+void ReceiptStash::GrantLivesOnce(const IAPSuccessResult& payment, int seconds) {
+  DeliverOnce(AOSReceipt(payment.GetReceipt()).payload.signature, seconds);
+}
+
+void ReceiptStash::Settle(const Receipt& receipt) {
+  DeliverOnce(receipt.signature, 0);
+  RemoveReceipt(receipt);
+}
+
+void ReceiptStash::StartRestore() {
+  mayRestore = true;
+  if (!IsEnabled() || targetReceipt) return;
+  LogInfo("[STASH] Start Restore - Receipt count : {}", Count());
+  listRestoredReceipts.clear();
+  indexCurrentRestoreReceipt = 0;
+  RestoreNext();
+}
+
+bool ReceiptStash::IsExistRestoredItems() const {
+  LogInfo("[Stash] restored recipt count : {}", listRestoredReceipts.size());
+  return !listRestoredReceipts.empty();
+}
+
+void ReceiptStash::RestoreNext() {
+  const Receipt* next = GetReceipt(indexCurrentRestoreReceipt);
+  if (!next) {
+    targetReceipt.reset();
+    LogInfo("[Stash] Restore Finish : Remain receipt {0}", Count());
+    LogInfo("[Stash] Restore Success receipts : {0}", listRestoredReceipts.size());
+    return notifyRestoreFinished();
+  }
+  const Receipt& receipt = targetReceipt.emplace(*next);
+  LogInfo("[Stash] Restore {0}/{1}", indexCurrentRestoreReceipt, Count());
+  FacebookManager::SendAppEventPurchaseStep(IAP_PURCHASE_STEP::RESTORE_REQUEST, receipt.id);
+
+  NetworkManager& client = *NetworkManager::Instance();
+  const Action granted(this, &ReceiptStash::OnRestored);
+  const Callback<RestoreErrorType> failed(this, &ReceiptStash::OnRestoreFailed);
+  if (receipt.type == ReceiptPurchaseType::COIN) {
+    if (Products::FindCoins(receipt.id)) return client.SendRestoreCoin(receipt, granted, failed);
+    LogError("[Stash] Coin info {0} is not exist", receipt.id);
+  } else {
+    if (Products::FindPackage(receipt.id))
+      return client.SendRestorePackage(receipt, granted, failed);
+    LogError("[Stash] Package info {0} is not exist", receipt.id);
+  }
+  OnRestoreFailed(ITEM_INFO_NOT_EXIST);
+}
+
+void ReceiptStash::Deliver() {
+  DeliverOnce(targetReceipt->signature, SecondsOfLivesIn(*targetReceipt));
+}
+
+void ReceiptStash::OnRestored() {
+  FacebookManager::SendAppEventPurchaseStep(IAP_PURCHASE_STEP::RESTORE_SUCCES, targetReceipt->id);
+  LogInfo("[Stash] Restore Success {0}/{1}", indexCurrentRestoreReceipt, Count());
+  listRestoredReceipts.push_back(*targetReceipt);
+  Deliver();
+  LogInfo("[Stash] Remove Restore Success receipt {0}/{1}", indexCurrentRestoreReceipt, Count());
+  RemoveReceipt(*targetReceipt);
+  RestoreNext();
+}
+
+void ReceiptStash::OnRestoreFailed(RestoreErrorType type) {
+  const RestoreError& error = *std::ranges::find(kRestoreErrors, type, &RestoreError::type);
+  LogInfo("[STASH] Restore failed - {}", error.name);
+  // The server has granted its share before, but its answer never came.
+  if (type == SERVER_DUPLICATED_RECEIPT) Deliver();
+  if (error.isFinal) {
+    LogInfo("[Stash] Remove Restore FAIL receipt {0}/{1}", indexCurrentRestoreReceipt, Count());
+    FacebookManager::SendAppEventPurchaseStep(IAP_PURCHASE_STEP::RESTORE_ERROR, targetReceipt->id,
+                                              error.name);
+    RemoveReceipt(*targetReceipt);
+  } else {
+    FacebookManager::SendAppEventPurchaseStep(IAP_PURCHASE_STEP::RESTORE_FAIL, targetReceipt->id);
+    ++indexCurrentRestoreReceipt;
+  }
+  RestoreNext();
+}

@@ -1,9 +1,0 @@
-// What a clear brings besides its trophy: progress on quests, and medals.
-#include "ingame/level_clear_popup.h"
-
-void LevelClearPopup::ShowQuests() { NotBuiltYet(); }
-
-bool LevelClearPopup::CreditMedals() {
-  NotBuiltYet();
-  return true;
-}

@@ -1,6 +1,0 @@
-// The teddy bear. It takes no hits of its own: the last layer of its box sets it free.
-#pragma once
-
-#include "obstacles/obstacle.h"
-
-class PackBlock final : public Obstacle {};

@@ -1,0 +1,169 @@
+#include "puzzle/dialogs/comtinue_popup.h"
+
+#include <utility>
+
+#include "analytics/event_params.h"
+#include "analytics/facebook_manager.h"
+#include "core/game_data_manager.h"
+#include "core/game_global_data.h"
+#include "engine/scene.h"
+#include "features/quests/quest_continue_popup.h"
+#include "features/quests/treasure/treasure_continue_popup.h"
+#include "features/store/offers/starter_pack_popup.h"
+#include "features/store/package_coin_shop.h"
+#include "net/network_manager.h"
+#include "puzzle/cascade/move_manager.h"
+#include "puzzle/dialogs/goal_summary.h"
+#include "puzzle/dialogs/slide_manager.h"
+#include "puzzle/level/game_manager.h"
+#include "puzzle/level/game_play.h"
+
+namespace {
+
+constexpr int kSingleBundle = 1;
+constexpr int kShopFromContinue = 3;
+constexpr int kStarterPackFromContinue = 6;
+
+const ItemList_Json* MovePack() {
+  return GameDataManager::GameData()->FindCatalogueItem(ItemId::kMovePack);
+}
+
+bool IsEarlyPlayer() { return NetworkManager::userInfo()->game_level <= Globals().free_move_level; }
+
+bool IsFree() {
+  return IsEarlyPlayer() || !NetworkManager::Instance()->IsEarnFreeMoveForFirstFail();
+}
+
+EventParams ShoppingFacts() {
+  const GameGlobalData& globals = Globals();
+  const UserInfo_Jons& player = *NetworkManager::userInfo();
+  EventParams facts{{"FROM_WHERE", "Continue Popup"},
+                    {"PLAYER_LEVEL", player.game_level},
+                    {"LEVEL", globals.NowPlayLevel},
+                    {"CURRENT_COINS", player.coin},
+                    {"CURRENT_LIVES", player.life}};
+  if (globals.isTreauseLevel) facts.Set("TREASURE_LEVEL", globals.NowPlayTreasureLevel);
+  facts.Add({{"LEVEL_TYPE", GamePlay::LevelType()}});
+  return facts;
+}
+
+bool QueueNextOffer() {
+  GameGlobalData& globals = Globals();
+  if (globals.isTreauseLevel) {
+    return globals.NowPlayTreasureLevel > 1 &&
+           TreasureContinuePopup::QueueFor(TreasureContinuePopup::kOutOfMoves);
+  }
+  if (!std::exchange(globals.isPossibleGet3MoveAd, false)) return false;
+  POPUP_DEFINE::Add(POPUP_DEFINE::POPUP_CONTINUE_3MOVE_AD);
+  return true;
+}
+
+}  // namespace
+
+void ComtinuePopup::Build() {
+  const Widget price = Row(ButtonLabel("Continue_PlayOn", Hue::Green), Icon("icons/coin", 58),
+                           ButtonLabel({}, Hue::Green).As(coinText));
+  const Widget struckOut =
+      Row(Icon("icons/coin", 40), Outlined({}, 30).As(FreeCoinText))
+          .Gap(4)
+          .Stretch(false)
+          .With(
+              Widget("Stroke").Size(104, 6).Tint(BodyOf(Hue::Red)).Rotated(14).At(Anchor::kCenter));
+  Panel("Continue_Title", Hue::Blue,
+        Column(GoalSummary::Make().As(summary), Shining(ItemIcon(ItemId::kMovePack, 190), 330),
+               Paragraph("Continue_Description"),
+               Button(price.Gap(10), Hue::Green, &ComtinuePopup::ContinueButton)
+                   .Named("NormalButton")
+                   .MinSize(440, 0)
+                   .As(NormalButton),
+               Button(Row(ButtonLabel("Continue_PlayOnFree", Hue::Green), struckOut), Hue::Green,
+                      &ComtinuePopup::ClickFreeMoveButton)
+                   .Named("FreeButton")
+                   .MinSize(440, 0)
+                   .As(FreeButton))
+            .Pad(0, 14, 0, 0));
+}
+
+void ComtinuePopup::InitPopup() {
+  GameManager::Instance()->CoinUI->SetActive(false);
+  coinText->text = FreeCoinText->text =
+      MovePack() ? std::to_string(MovePack()->bundle_1_price) : "";
+  FreeButton->SetActive(IsFree());
+  NormalButton->SetActive(!IsFree());
+  SetPanelHue(Globals().hardLevelLoaderType == HardLevelLoaderType::NONE ? Hue::Blue : Hue::Red);
+  summary->Fill();
+}
+
+void ComtinuePopup::OnOpened() {
+  GameManager::Instance()->CoinUI->SetActive(true);
+  ReportFreeMovesSeen();
+  summary->ShowHardLevelBubble();
+}
+
+void ComtinuePopup::OnClosed() {
+  if (!POPUP_DEFINE::IsContain(POPUP_DEFINE::POPUP_STARTERPACK))
+    GameManager::Instance()->CoinUI->SetActive(false);
+}
+
+void ComtinuePopup::ContinueButton() {
+  if (isTween || !IsOpen()) return;
+  if (NetworkManager::IsOffLine()) return StepAsideFor(POPUP_DEFINE::POPUP_CONNECTION);
+  if (MovePack() && NetworkManager::userInfo()->coin < MovePack()->bundle_1_price)
+    return GoShopping();
+  isTween = true;
+  const Action failed(this, [this] {
+    isTween = false;
+    StepAsideFor(POPUP_DEFINE::POPUP_CONNECTION);
+  });
+  NetworkManager::Instance()->ItemBuy(ItemId::kMovePack, kSingleBundle, "normal",
+                                      {this, &ComtinuePopup::OnBought}, failed);
+}
+
+void ComtinuePopup::GoShopping() {
+  StepAsideFor(POPUP_DEFINE::POPUP_COINSHOP);
+  Globals().CoinShopLocation = kShopFromContinue;
+  PackageCoinShop::Instance()->setAppEventPayload(ShoppingFacts());
+  StarterPackPopup::Instance()->setAppEventPayload(ShoppingFacts());
+  NetworkManager::Instance()->CheckStarterPack(kStarterPackFromContinue);
+}
+
+void ComtinuePopup::OnBought() {
+  ++GameManager::Instance()->addMoveCnt;
+  if (std::exchange(QuestContinuePopup::Instance()->isContinueButtonClick, false))
+    FacebookManager::SendAppEventQuestProcessSlide_B(CLICK_INFO::Success_Use_Coin);
+  isTween = false;
+  Close1();
+}
+
+void ComtinuePopup::ClickFreeMoveButton() {
+  if (IsFree() && Close1()) SpendFreeMoves();
+}
+
+void ComtinuePopup::ReportFreeMovesSeen() {
+  if (IsFree()) FacebookManager::SendAppEventFreeMove(false, IsEarlyPlayer());
+}
+
+void ComtinuePopup::SpendFreeMoves() {
+  if (!IsFree()) return;
+  FacebookManager::SendAppEventFreeMove(true, IsEarlyPlayer());
+  if (IsEarlyPlayer()) return;
+  NetworkManager::Instance()->SetEarnFreeMoveForFirstFail(
+      {&CurrentScene(), [] { NetworkManager::Instance()->ShowLoadingAnimation(false); }});
+}
+
+bool ComtinuePopup::Close1() {
+  return CloseThen({this, [] { MoveManager::Instance()->Add5MoveCount(); }},
+                   {.blocker = Blocker::Hide});
+}
+
+void ComtinuePopup::Close() {
+  const Action declined(this, [] {
+    if (!QueueNextOffer()) gotoFail();
+  });
+  CloseThen(declined, {.blocker = Blocker::Hide});
+}
+
+void ComtinuePopup::gotoFail() {
+  SlideManager::Instance()->ShowFailEffect();
+  GameManager::Instance()->SendResult(ResultReason::OutOfMoves, MoveManager::Instance()->moveCount);
+}

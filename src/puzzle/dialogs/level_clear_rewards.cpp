@@ -1,0 +1,9 @@
+// What a clear brings besides its trophy: progress on quests, and medals.
+#include "puzzle/dialogs/level_clear_popup.h"
+
+void LevelClearPopup::ShowQuests() { NotBuiltYet(); }
+
+bool LevelClearPopup::CreditMedals() {
+  NotBuiltYet();
+  return true;
+}

@@ -1,0 +1,39 @@
+// What the sweeps and blasts of specials do to the cells that they cover. Each claims the
+// pieces that it reaches and answers them, wears the sand of empty cells, and passes over bare
+// UFOs.
+#pragma once
+
+#include <array>
+#include <span>
+
+#include "core/board/data_pos.h"
+#include "puzzle/board/board_fwd.h"
+#include "puzzle/board/position_type.h"
+
+// One half of a rocket's line, from the start outwards. A bare shield ends it, and rockets in its
+// way are turned to fire across it. Paint is picked up and lost on the way, and kept in `trail`.
+BlockList SweepHalfLine(std::span<const DataPos> cells, PositionType direction, bool& trail);
+
+inline constexpr std::array kRing{
+    PositionType::Top,       PositionType::LeftTop,  PositionType::LeftDown, PositionType::Down,
+    PositionType::RightDown, PositionType::RightTop, PositionType::Left,     PositionType::Right};
+
+// The eight cells around a TNT, in that order.
+BlockList BlastRing(DataPos centre, bool paints);
+
+enum class BlastForce {
+  Usual,
+  // Also takes pieces that are claimed already, or locked by a hit on their cover.
+  Overwhelming,
+};
+
+// The 5 x 5 square of two TNTs. An empty painted cell turns `paints` on for the rest of it.
+BlockList BlastSquare(DataPos centre, BlastForce force, bool& paints);
+
+// Has the pieces' cells flash as they go.
+BlockList Flashing(BlockList blocks);
+
+// Claims a piece in an area, which paints its cell as it goes unless it is an obstacle.
+void ClaimInArea(HexaObject& block, bool paints);
+// Bare UFOs and claimed pieces are out of reach.
+bool IsWithinReach(const HexaObject& block);

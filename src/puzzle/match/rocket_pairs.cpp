@@ -1,0 +1,93 @@
+#include <span>
+
+#include "core/game_global_data.h"
+#include "engine/timer.h"
+#include "puzzle/board/hexa_object.h"
+#include "puzzle/board/object_utils.h"
+#include "puzzle/cascade/board_shaker.h"
+#include "puzzle/cascade/destroy_manager.h"
+#include "puzzle/cascade/drop_manager.h"
+#include "puzzle/cascade/special_ani_control.h"
+#include "puzzle/match/match_manager.h"
+#include "puzzle/match/reach.h"
+#include "puzzle/match/special_pair.h"
+#include "ui/audio_manager.h"
+#include "ui/sound_common.h"
+
+namespace {
+
+using enum PositionType;
+
+constexpr float kWindUp = 0.45f;
+constexpr float kColumnHold = 1.2f;
+
+constexpr float kCrossLaunches = 0.2f;
+constexpr float kCrossEffectEnds = 1.467f;
+
+constexpr float kWideColumnsFollow = 0.3f;
+constexpr float kWidePairVanishes = 0.4f;
+constexpr float kWideEffectEnds = 1.767f;
+// The three lanes of the wide cross, in the order in which they are swept.
+constexpr int kLanes[] = {0, -1, 1};
+
+void CheckDropLine(int column) {
+  if (column < 0 || column >= kBoardSize) return;
+  const Ref<DropManager> drop = DropManager::Instance();
+  drop->isStopToLint[column] = true;
+  After(drop, kColumnHold, [drop, column] {
+    drop->isStopToLint[column] = false;
+    Globals().isDropStart = true;
+  });
+}
+
+void CheckBlocks(std::span<const DataPos> halfLine, PositionType way, bool trail) {
+  DestroyManager::Instance()->DestroyBlocks_Routine(SweepHalfLine(halfLine, way, trail), kWindUp,
+                                                    /*isNotDrop=*/false);
+}
+
+void SweepBothWays(DataPos start, PositionType oneWay, PositionType otherWay, bool isSplash) {
+  for (const PositionType way : {oneWay, otherWay}) {
+    CheckBlocks(ObjectUtils::GetPositionsOfDirection_StarStripe(start, way), way, isSplash);
+  }
+}
+
+SpecialAniControl& ShowRockets(DataPos cell, std::string_view trigger, float seconds) {
+  SpecialAniControl& effect = SpecialAniControl::Show(
+      "FX_BlockRocketCombi", ObjectUtils::GetPosFX(cell.x, cell.y), trigger);
+  Pool::DespawnAfter(effect.node, seconds);
+  return effect;
+}
+
+}  // namespace
+
+void GetStripeXStripeBlock(const SpecialPair& pair) {
+  CheckDropLine(pair.cell.x);
+  ShowRockets(pair.cell, "BlockRocketxRocket", kCrossEffectEnds)
+      .SetCombiImage(*pair.first, *pair.second, 1);
+  for (const PositionType way : {Top, Down, Left, Right}) {
+    CheckBlocks(ObjectUtils::GetPositionsOfDirection(pair.first.ToRef(), way), way, pair.isSplash);
+  }
+  pair.second->isRemoveTile = false;
+  AudioManager::PlayEffect(SoundCommon::ROCKETXROCKET_SHOOT);
+  After(MatchManager::Instance(), kCrossLaunches, [pair] {
+    ShakeBoard(ShakeType::ROCKET_X_ROCKET);
+    pair.Remove();
+  });
+}
+
+void GetTriangleXStripeBlock(const SpecialPair& pair) {
+  ShowRockets(pair.cell, "BlockRocketxTNT", kWideEffectEnds)
+      .SetCombiImage(*pair.PartnerOf(BlockType::TNT), *pair.Find(BlockType::TNT), 0);
+  for (const int lane : kLanes) CheckDropLine(pair.cell.x + lane);
+  for (const int lane : kLanes)
+    SweepBothWays(pair.cell + DataPos{0, lane}, Left, Right, pair.isSplash);
+  AudioManager::PlayEffect(SoundCommon::TNTXROCKET_ACTION);
+  ShakeBoard(ShakeType::TNT_X_ROCKET_1);
+
+  After(MatchManager::Instance(), kWideColumnsFollow, [pair] {
+    for (const int lane : kLanes)
+      SweepBothWays(pair.cell + DataPos{lane, -1}, Top, Down, pair.isSplash);
+    ShakeBoard(ShakeType::TNT_X_ROCKET_2);
+  });
+  After(MatchManager::Instance(), kWidePairVanishes, [pair] { pair.Remove(); });
+}

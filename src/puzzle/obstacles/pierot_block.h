@@ -1,0 +1,17 @@
+// The jack-in-the-box. It never leaves the board, and gives up one jack for every hit.
+#pragma once
+
+#include "puzzle/obstacles/obstacle.h"
+
+class PierotBlock final : public Obstacle {
+ public:
+  void SetState();
+  // The jack peeps out, to remind an idle player of it.
+  void ShowIDleAni();
+
+ private:
+  void Build() override;
+  void Release();
+
+  int jacksOut = 0;
+};

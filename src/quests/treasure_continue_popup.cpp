@@ -1,8 +1,0 @@
-#include "quests/treasure_continue_popup.h"
-
-#include "engine/log.h"
-
-bool TreasureContinuePopup::QueueFor(int) {
-  NotBuiltYet();
-  return false;
-}

@@ -1,7 +1,0 @@
-#include "quests/treasurebox_manager.h"
-
-#include "engine/log.h"
-
-void TreasureboxManager::SetTreasureStage() { NotBuiltYet(); }
-
-void TreasureboxManager::SetRewardShowIndex(bool /*isFinished*/) { NotBuiltYet(); }

@@ -1,0 +1,191 @@
+// From a login to a filled game-data store: authentication, then game init, with the copy on the
+// device to fall back on. A slow login runs on after the title has given up on it, so any of these
+// answers may arrive in the lobby or in the middle of a level.
+#include "analytics/facebook_manager.h"
+#include "core/game_data_manager.h"
+#include "core/game_global_data.h"
+#include "core/local_data_manager.h"
+#include "engine/scene.h"
+#include "features/store/receipt_stash.h"
+#include "net/command.h"
+#include "net/internet_reachability_watcher.h"
+#include "net/network_manager.h"
+#include "net/offline_data_manager.h"
+#include "platform/http_client.h"
+#include "title/login.h"
+#include "ui/popup.h"
+#include "ui/popup_layer.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+constexpr int kMostAuthResends = 9;
+
+bool IsStartingUp() { return !NetworkManager::IsLobbyScene() && !NetworkManager::IsPlayScene(); }
+
+// A dialog that is still open keeps its id, or the back key would lose track of it.
+void ResetPopups() {
+  POPUP_DEFINE::Clear();
+  if (!Popup::Displayed()) POPUP_DEFINE::POPUP_STATE() = 0;
+}
+
+// The level's number is set well before its scene loads, by the title or by a dialog of the lobby.
+bool IsLevelUnderWay() {
+  if (const auto title = Login::Existing()) return title->IsLeaving();
+  return NetworkManager::IsPlayScene() || IsSceneLoadPending() || Popup::Displayed();
+}
+
+Command GameInitCommand(const std::string& token, int mapId) {
+  Command command("game_init_v2", Identity::None);
+  if (mapId == 1 || mapId == 2) command.Set("ab_flag", mapId == 1 ? "a" : "b");
+  command.Set("MAX_LEVEL", GameDataManager::GetCachedLevelDataCount())
+      .Set("locale", LocaleManager::NameOf(LocaleManager::GetSystemLanguageCode()));
+  if (NetworkManager::HasUserId()) {
+    NetworkManager::AddDeviceAndVersionAndBRUID(command.Params());
+    if (!token.empty()) command.Set("access_token", token);
+  }
+  return command;
+}
+
+}  // namespace
+
+void ServerProxy::SendCheckAuth(Callback<bool> onSuccessCallback, Action onGaveUp) {
+  if (NetworkManager::IsOffLine()) return onSuccessCallback(false);
+  const auto ended = [=, this](NETWORK_ERROR_CODE code) {
+    if (code == NETWORK_ERROR_CODE::SUCCESS) {
+      nRetryCounter = 0;
+      onSuccessCallback(true);
+      NetworkManager::Instance()->CheckAuthSuccessed = true;
+      return;
+    }
+    LogInfo("send_check_auth error : {}", static_cast<int>(code));
+    if (NetworkManager::IsOffLine()) return onSuccessCallback(false);
+    if (++nRetryCounter <= kMostAuthResends) return SendCheckAuth(onSuccessCallback, onGaveUp);
+    nRetryCounter = 0;
+    onGaveUp();
+  };
+  send_check_auth({this, ended});
+}
+
+void ServerProxy::SetGameInitDataAfterSendAuth(Callback<bool> onComplete) {
+  const auto answered = [onComplete](bool isAuthenticated) {
+    if (!isAuthenticated || NetworkManager::IsOffLine()) {
+      return Login::StartWithPreviousGameInitData();
+    }
+    NetworkManager::Instance()->SendGameInit("", false, 0, onComplete);
+  };
+  SendCheckAuth({this, answered});
+}
+
+void NetworkManager::SendCheckAuthWithFB(bool isShowConnectPopup) {
+  const auto initialized = [this, isShowConnectPopup](bool isApplied) {
+    if (!isApplied) return OnFailedWithFBLogin();
+    GameDataManager::Instance()->CompareAndUpdateCachedLevelDataFile(
+        GameDataManager::GameData()->newLevelsInfo);
+    isShowConPopup = isShowConnectPopup;
+    Globals().NowPlayLevel = 0;
+    POPUP_DEFINE::Clear();
+    POPUP_DEFINE::POPUP_STATE() = 0;
+    LoadScene("Lobby");
+  };
+  const auto answered = [this, initialized](bool isAuthenticated) {
+    const int displayed = POPUP_DEFINE::POPUP_STATE();
+    ResetPopups();
+    PopupManager::Instance()->ClosePopup(displayed);
+    if (!isAuthenticated || IsOffLine()) return OnFailedWithFBLogin();
+    SendGameInit("", true, 0, {this, initialized});
+  };
+  ShowLoadingAnimation(true, false);
+  proxy.SendCheckAuth({this, answered}, {this, &NetworkManager::OnFailedWithFBLogin});
+}
+
+void NetworkManager::OnFailedWithFBLogin() {
+  EndLoginWait();
+  isShowConPopup = false;
+  const auto social = FacebookManager::Instance();
+  if (!social->fbAccessToken.empty()) social->FBLogOut();
+}
+
+void NetworkManager::EndLoginWait() {
+  ShowLoadingAnimation(false);
+  if (!POPUP_DEFINE::IsDisplayed() && POPUP_DEFINE::IsEmpty()) PopupLayer::ShowBlocker(false);
+}
+
+void NetworkManager::SendGameInit(std::string token, bool isLobbyLogin, int mapId,
+                                  Callback<bool> onComplete) {
+  if (const auto social = FacebookManager::Instance(); social->isFBLogin) {
+    token = social->fbAccessToken;
+  }
+  const auto queue = OfflineDataManager::Instance();
+  if (queue->IsOfflineDataExist() && InternetReachabilityWatcher::Instance()->IsOnline()) {
+    const auto flushed = [=, this] { SendGameInit(token, isLobbyLogin, mapId, onComplete); };
+    const auto failed = [this, isLobbyLogin] {
+      if (IsStartingUp()) Login::StartWithPreviousGameInitData();
+      if (isLobbyLogin) EndLoginWait();
+    };
+    return queue->SyncOfflineData({this, flushed}, {this, failed});
+  }
+  if (std::exchange(Globals().UploadGDPR, false)) UploadGDPRStatus(Globals().uploadGDPR_Status);
+  isShowSuccessLogin = isShowConPopup && isLobbyLogin;
+  CallforGameInitByCourier(GameInitCommand(token, mapId).Text(), std::move(onComplete));
+}
+
+void NetworkManager::CallforGameInitByCourier(const std::string& message,
+                                              Callback<bool> onComplete) {
+  // The title's login has no callback, and must not disturb a level that began without it.
+  const auto isUnnoticed = [onComplete] { return IsPlayScene() && !onComplete; };
+  const auto answered = [=, this](const HttpResponse& response, const std::string&, int) {
+    LocalDataManager::SetFirstTitleShow(1);
+    const bool isApplied = ApplyGameInit(response.body);
+    if (isUnnoticed()) return;
+    if (!isApplied) IsStartingUp() ? Login::StartWithPreviousGameInitData() : PostPopupProcess();
+    onComplete(isApplied);
+    ShowLoadingAnimation(false);
+  };
+  const auto failed = [=, this](int errorCode) {
+    if (!isUnnoticed()) OnFailedInitGameData(errorCode);
+  };
+  proxy.SendMessage(serverURL, message, retry, connectionTimeout, timeout, {this, answered},
+                    {this, failed}, "8888_GAME_INIT");
+}
+
+bool NetworkManager::ApplyGameInit(std::string_view text) {
+  if (IsResponseNull(text) || !GameDataManager::Instance()->SetAllGameData(text)) return false;
+  if (isSendStatusAppEvent) FacebookManager::SendAppEventPlayerState();
+  downloadGameInitCompleted = true;
+  ReceiptStash::Instance()->StartRestore();
+  if (!IsLevelUnderWay()) {
+    Globals().NowPlayLevel = 0;
+    ResetPopups();
+  }
+  return true;
+}
+
+void NetworkManager::OnFailedInitGameData(int errorCode) {
+  LogInfo("error gameInit : {0}", errorCode);
+  ShowLoadingAnimation(false);
+  if (IsStartingUp()) {
+    Login::StartWithPreviousGameInitData();
+  } else if (IsPlayScene()) {
+    POPUP_DEFINE::POPUP_STATE() = 0;
+    LoadScene("Lobby");
+  } else {
+    PostPopupProcess();
+  }
+}
+
+void NetworkManager::PostPopupProcess() {
+  if (IsStartingUp()) return;
+  switch (POPUP_DEFINE::POPUP_STATE()) {
+    case POPUP_DEFINE::POPUP_LOBBYOPTION:
+    case POPUP_DEFINE::POPUP_LEVELINFO:
+    case POPUP_DEFINE::POPUP_LIFESHOP:
+    case POPUP_DEFINE::POPUP_MESSAGE:
+    case POPUP_DEFINE::POPUP_RANKING:
+      if (Popup* dialog = Popup::Displayed()) dialog->OnBackKey();
+      break;
+    default:
+      break;
+  }
+  POPUP_DEFINE::Add(POPUP_DEFINE::POPUP_CONNECTION);
+}

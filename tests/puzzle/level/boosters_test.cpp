@@ -1,0 +1,62 @@
+#include <gtest/gtest.h>
+
+#include "core/game_global_data.h"
+#include "features/events/one_clear/one_clear_booster_info.h"
+#include "lobby/meta_contents_manager.h"
+#include "puzzle/cascade/destroy_manager.h"
+#include "puzzle/level/booster_type.h"
+#include "puzzle/level/game_manager.h"
+#include "puzzle/level/timeline_manager.h"
+#include "support/play.h"
+
+namespace {
+
+const std::string kGrid = "R R B G / G Y R O / K O K P / O K O P / ";
+
+int Rockets(const PlayedLevel& game) {
+  return game.Count(BlockType::HorizontalRocket) + game.Count(BlockType::VerticalRocket);
+}
+
+TEST(Boosters, EachChosenOneLandsOnAPieceOfItsOwn) {
+  auto game = Play(Board(kGrid + "moves 10"), {.prepare = [] {
+                     GameGlobalData& globals = Globals();
+                     globals.useUFO = globals.useTNT = globals.useRocket = globals.useBoomerang =
+                         globals.isAd3MoveStart = true;
+                     globals.adRewardBooster = AdRewardType::TNT;
+                     MetaContentsManager::Instance()->ingameAdBoosterManager.EarnedBoosterID = 4;
+                   }});
+  game.Run(2);
+  EXPECT_EQ(game.Count(BlockType::UFO), 1);
+  EXPECT_EQ(game.Count(BlockType::TNT), 2);
+  EXPECT_EQ(game.Count(BlockType::Boomerang), 1);
+  EXPECT_EQ(Rockets(game), 1);
+  EXPECT_EQ(game.MovesLeft(), 14);
+  EXPECT_FALSE(Globals().useUFO || Globals().useTNT || Globals().isAd3MoveStart);
+}
+
+TEST(Boosters, OneWhoseTargetHasGoneFliesAgain) {
+  auto game = Play(Board(kGrid));
+  const Ref<GameManager> referee = GameManager::Instance();
+  referee->waitingBoosters[static_cast<int>(BoosterType::UF0)] = 1;
+  referee->CheckingBoostItems();
+  TimelineManager::Instance()->SetEventType(EventType::Destroy_Start);
+  for (const auto& piece : referee->GetSortedNormal())
+    DestroyManager::Instance()->DestroBlockOne(piece);
+  game.UntilAtRest();
+  EXPECT_FALSE(referee->IsBoosterQueued());
+  EXPECT_EQ(game.Count(BlockType::UFO), 1);
+}
+
+TEST(Boosters, BadRewardsOfTheOneClearEventAreSkipped) {
+  auto game = Play(
+      Board(kGrid), {.prepare = [] {
+        OneClearBoosterInfo& event = *Globals().oneClearInfo;
+        event.remainTime.Set(1000);
+        event.step.Set(1);
+        event.rewardInfo = {{.step = 1, .listID = {0, 99, -4, 1, 3}, .listCount = {1, 1, 1, 2}}};
+      }});
+  EXPECT_EQ(game.Count(BlockType::Boomerang), 2);
+  EXPECT_EQ(GameManager::Instance()->GetSpecialCount(), 2);
+}
+
+}  // namespace
