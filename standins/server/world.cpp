@@ -57,7 +57,10 @@ std::optional<int> World::Option(std::string_view key) {
   return option == options.end() ? std::nullopt : ParseInt(option->option_value);
 }
 
-int World::LevelCount() { return ParseInt(Resource("InitData/GameLevelData_Count")).value_or(0); }
+int World::LevelCount() {
+  if (!levelCount) levelCount = ParseInt(Resource("InitData/GameLevelData_Count")).value_or(0);
+  return *levelCount;
+}
 
 const GameLevelDataContainer& World::Levels() {
   if (!levels) {

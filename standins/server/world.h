@@ -50,6 +50,8 @@ class World {
 
   // Nobody is asked to accept a privacy policy that they cannot read.
   bool hasPolicyPage = false;
+  // Tests that want nobody else about switch them off.
+  bool hasComputerPlayers = true;
   Database database;
   CommandTable commands;
 
@@ -58,6 +60,7 @@ class World {
   void SaveText(const std::string& owner, const std::string& name, const std::string& text);
 
   const Clock& clock;
+  std::optional<int> levelCount;
   std::optional<UserGameDataContainer> catalogue;
   std::optional<GameLevelDataContainer> levels;
 };

@@ -46,6 +46,12 @@ void ClearWithGold(Game& game) {
   Show<LevelClearPopup>(game);
 }
 
+void ClearWithEverything(Game& game) {
+  ClearWithGold(game);
+  for (const char* part : {"Quests", "Medals", "Tag"})
+    LevelClearPopup::Instance()->Main->Find(part)->SetActive(true);
+}
+
 void FailInLeague(Game& game) {
   EnterLevel(game);
   Globals().NowPlayLevel = NetworkManager::userInfo()->game_level;
@@ -101,6 +107,7 @@ void LoadingHardLevel(Game& /*game*/) {
 const GalleryRoom kRoom{
     {"LevelClearPopup", Clear, 4.5},
     {"LevelClearPopup-Gold", ClearWithGold, 1.7},
+    {"LevelClearPopup-Full", ClearWithEverything, 4.5},
     {"LevelFailPopup", InLevel<LevelFailPopup>},
     {"LevelFailPopup-League", FailInLeague, 0.75},
     {"ComtinuePopup", InLevel<ComtinuePopup>},

@@ -34,6 +34,9 @@ constexpr int kCrystal = 4;
 constexpr int kScoreSteps = 40;
 constexpr float kScoreStepSeconds = 0.05f;
 constexpr float kTrophyDelay = 0.8f;
+// With everything shown, the panel just fills a short screen above the friends.
+constexpr float kLiftOverFriends = 88;
+constexpr float kQuestStripHeight = 104;
 
 int Score() { return ScoreManager::Instance()->currentScore; }
 
@@ -92,20 +95,32 @@ void GoOn() {
 
 }  // namespace
 
+Widget LevelClearPopup::ScoreAndMedals() {
+  const Widget score = Column(Label("LevelClear_Score").FontSize(26).Tint(kSoftInk),
+                              Headline().FontSize(60).Named("Score").As(socreText));
+  const Widget medals = Row(Amount("icons/medal", {}, 68).As(medalNumText),
+                            Tag({}, Hue::Green).As(MedalTagObject).As(medalBuffNumText).Hidden());
+  return Well(Row(score.Gap(0).Grow(),
+                  medals.Gap(8).Stretch(false).Named("Medals").As(frameInlcudeLeague).Hidden()))
+      .Pad(24, 10, 24, 8);
+}
+
 void LevelClearPopup::Build() {
-  const Widget score = Column(Label("LevelClear_Score").Tint(kSoftInk),
-                              Headline().FontSize(72).Named("Score").As(socreText));
-  Panel(
-      {}, Hue::Purple,
-      Column(
-          TrophyShow::Make().As(starFx),
-          Headline({}, Hue::Orange).Tint(BodyOf(Hue::Yellow)).As(praiseText),
-          Well(score.Gap(0)).With(Icon("items/medal_buff", 80).Inside(Anchor::kRight).As(ItemBuff)),
-          Row(IconButton("icons/trophy_crystal", "LevelClear_Challenge", Hue::Blue,
-                         &LevelClearPopup::OnChallengeButtonClick)
-                  .As(GoldFrame),
-              Button("Button_Next", Hue::Green, &LevelClearPopup::NextButton)))
-          .Gap(18));
+  Panel({}, Hue::Purple,
+        Column(TrophyShow::Make().As(starFx).With(
+                   Icon("items/medal_buff", 80).Inside(Anchor::kBottomRight).As(ItemBuff)),
+               Headline({}, Hue::Orange).Tint(BodyOf(Hue::Yellow)).As(praiseText), ScoreAndMedals(),
+               Stack(QuestStrip())
+                   .Named("Quests")
+                   .Size(600, kQuestStripHeight)
+                   .As(QuestSlotObject)
+                   .Hidden(),
+               Row(IconButton("icons/trophy_crystal", "LevelClear_Challenge", Hue::Blue,
+                              &LevelClearPopup::OnChallengeButtonClick)
+                       .As(GoldFrame),
+                   Button("Button_Next", Hue::Green, &LevelClearPopup::NextButton)))
+            .Gap(12));
+  friendRankView = ScrollFriendRankView::AddTo(*this, kLiftOverFriends);
   // The confetti falls in front of everything on the panel.
   starFx->node->Find("Confetti")->sortingOrder = Layer::kPopups + 1;
 }

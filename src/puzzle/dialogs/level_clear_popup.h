@@ -23,6 +23,7 @@ class LevelClearPopup final : public PopupSingleton<LevelClearPopup> {
 
  private:
   void Build() override;
+  Widget ScoreAndMedals();
   void InitPopup() override;
   void RecordClear();
   void Celebrate();
@@ -34,6 +35,8 @@ class LevelClearPopup final : public PopupSingleton<LevelClearPopup> {
 
   // ---- Quests and medals (level_clear_rewards.cpp) ----
 
+  // What `QuestSlotObject` holds.
+  Widget QuestStrip();
   void ShowQuests();
   // False for a replay that has earned nothing new.
   bool CreditMedals();
@@ -43,6 +46,12 @@ class LevelClearPopup final : public PopupSingleton<LevelClearPopup> {
   Ref<TrophyShow> starFx;
   Ref<Node> GoldFrame;
   Ref<Node> ItemBuff;
+  // These are hidden until there is something to show, and the layout closes up round them.
+  Ref<Node> QuestSlotObject;
+  Ref<Node> frameInlcudeLeague;
+  Ref<Node> MedalTagObject;
+  Ref<Text> medalNumText;
+  Ref<Text> medalBuffNumText;
   Ref<ScrollFriendRankView> friendRankView;
 
   // The clear has been recorded and celebrated.

@@ -6,6 +6,7 @@
 #include "core/game_constant.h"
 #include "standins/server/call.h"
 #include "standins/server/languages.h"
+#include "standins/server/stable_hash.h"
 
 namespace {
 
@@ -21,13 +22,6 @@ struct Visits {
   std::int64_t last = 0;
   RECORD_FIELDS(first, last)
 };
-
-// Nine digits that depend only on the text (FNV-1a), so a test meets the same ids in every run.
-std::string IdFrom(std::string_view text) {
-  std::uint64_t hash = 14695981039346656037u;
-  for (const unsigned char byte : text) hash = (hash ^ byte) * 1099511628211u;
-  return std::to_string(100'000'000 + hash % 900'000'000);
-}
 
 std::string IdOfDevice(World& world, const std::string& device) {
   auto id = world.Load<std::string>(kDevices, device);
