@@ -22,6 +22,7 @@
 #include "net/network_manager.h"
 #include "ui/audio_manager.h"
 #include "ui/popup_define.h"
+#include "ui/popup_layer.h"
 #include "ui/popup_manager.h"
 #include "ui/sound_common.h"
 
@@ -114,6 +115,11 @@ void Lobby::OnCreate() {
   Globals().CheckingLeagueReward = false;
   PerformanceChecker::SendAppEvent(PerformanceChecker::EnterBy());
   BuildLayout();
+  PopupLayer::Instance()->OnLiftChange.Add(this, [this](LiftedCounters lifted) {
+    SetTopUIDepth(kLowerCoins);
+    if (lifted.coins) SetTopUIDepth(lifted.lives ? kRaiseCoins : kRaiseCoinsOnly);
+    SetTopUIDepth(lifted.medals ? kRaiseMedals : kLowerMedals);
+  });
 }
 
 // One pass that waits for nothing: the answers of the server open the start-up gate later.
@@ -202,7 +208,7 @@ void Lobby::CheckOffers() {
   if (!sale.IsEventOn()) {
     ShowStarterPackPopup();
   } else if (sale.IsPurchasedAll() && sale.NeedToReward()) {
-    PopupManager::ShowDialog("EventSaleCompletePopup", POPUP_DEFINE::POPUP_EVENT_SALE_COMPLETE);
+    PopupManager::ShowDialog(POPUP_DEFINE::POPUP_EVENT_SALE_COMPLETE);
   } else if (!std::exchange(sale.isShowThisSession, true)) {
     RoutePopup(POPUP_DEFINE::POPUP_EVENT_SALE);
   } else if (sale.IsPlayCountReachToShowPopup()) {

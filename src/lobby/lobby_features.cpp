@@ -32,9 +32,6 @@ using Id = POPUP_DEFINE;
 constexpr int kTreasureLevels = 5;
 constexpr float kBunnySeconds = 5;
 
-const PopupRoute kGachaTutorial{
-    "GachaTutorial", [](int) { Lobby::Instance()->SetActiveGachaTutorial(true); }, [](int) {}};
-
 UserInfo_Jons& Player() { return *NetworkManager::userInfo(); }
 
 }  // namespace
@@ -227,7 +224,7 @@ void Lobby::InitNotice() {
 }
 
 void Lobby::OnClickNoticeButton() {
-  if (!Id::IsDisplayed()) PopupManager::ShowDialog("NoticePopup", Id::POPUP_NOTICE);
+  if (!Id::IsDisplayed()) PopupManager::ShowDialog(Id::POPUP_NOTICE);
 }
 
 void Lobby::CheckFanPage() {

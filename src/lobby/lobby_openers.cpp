@@ -70,7 +70,7 @@ void Lobby::ShowLifeShop() {
   if (Id::IsDisplayed()) {
     Interrupt(kForLifeShop, Id::POPUP_LIFESHOP);
   } else {
-    PopupManager::ShowDialog("LifeShopPopup", Id::POPUP_LIFESHOP);
+    PopupManager::ShowDialog(Id::POPUP_LIFESHOP);
   }
 }
 
@@ -108,17 +108,17 @@ void Lobby::ShowOption() {
     cheatPanel->SetActive(true);
     Globals().isCheat = true;
   }
-  PopupManager::ShowDialog("OptionPopup_Re", Id::POPUP_LOBBYOPTION);
+  PopupManager::ShowDialog(Id::POPUP_LOBBYOPTION);
 }
 
 void Lobby::ShowMessage() {
-  if (IsScreenFree()) PopupManager::ShowDialog("MessagePopup", Id::POPUP_MESSAGE);
+  if (IsScreenFree()) PopupManager::ShowDialog(Id::POPUP_MESSAGE);
 }
 
 void Lobby::ShowRanking() {
   if (!IsScreenFree()) return;
   if (!NetworkManager::CanSendPlay()) return Id::Add(Id::POPUP_CONNECTION);
-  PopupManager::ShowDialog("RankingPopup", Id::POPUP_RANKING);
+  PopupManager::ShowDialog(Id::POPUP_RANKING);
 }
 
 void Lobby::ShowQuest() {
@@ -126,7 +126,7 @@ void Lobby::ShowQuest() {
   if (NetworkManager::IsOffLine()) return Id::Add(Id::POPUP_CONNECTION);
   FacebookManager::SendAppEventQuestIconClick();
   Globals().questProcessBy = kQuestBoardRoute;
-  PopupManager::ShowDialog("QuestPopup", Id::POPUP_QUEST);
+  PopupManager::ShowDialog(Id::POPUP_QUEST);
 }
 
 void Lobby::OnMapShowButtonClick() {

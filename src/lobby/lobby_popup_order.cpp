@@ -80,7 +80,7 @@ void Lobby::PumpPopups() const {
   if (!Id::IsDisplayed() && !waitUpdatePopups && !isTutorialTeam) {
     PopupManager::Instance()->Showpopup(Id::GetNextPopup());
   } else if (IsPageOfLeagueRanking(Id::PeekPopup())) {
-    PopupManager::ShowDialog("LeagueInformPopup", Id::GetNextPopup());
+    PopupManager::ShowDialog(Id::GetNextPopup());
   }
 }
 

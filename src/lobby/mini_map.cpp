@@ -15,7 +15,6 @@
 #include "net/network_manager.h"
 #include "ui/popup_define.h"
 #include "ui/popup_layer.h"
-#include "ui/popup_manager.h"
 #include "ui/theme.h"
 
 namespace {
@@ -35,9 +34,6 @@ constexpr int kFirstStageToGlideTo = 5;
 constexpr const char* kByCloseButton = "0";
 constexpr const char* kByBlocker = "1";
 constexpr const char* kByMoving = "2";
-
-const PopupRoute kRoute{"MiniMap", [](int) { MiniMap::Instance()->ShowMap(true); },
-                        [](int) { MiniMap::Instance()->HideMap(); }};
 
 int PlayerStage() { return GameUtils::LevelToStage(NetworkManager::userInfo()->game_level); }
 int StageInView() { return StageManager::Instance()->stageRectOcclusion->CurrentStage; }

@@ -17,9 +17,10 @@ void NetworkManager::ShowLoadingAnimation(bool show, bool fullBlocker) {
   if (!show) {
     isNetWorking = false;
     if (const auto blocker = NetworkBlocker::Existing()) blocker->Hide();
+    PopupLayer::BlockForRequest(false);
   } else if (IsLobbyScene() || IsPlayScene()) {
     isNetWorking = true;
-    if (!fullBlocker) PopupLayer::ShowBlocker(true);
+    if (!fullBlocker) PopupLayer::BlockForRequest(true);
     NetworkBlocker::Instance()->Show(fullBlocker);
   }
 }

@@ -23,8 +23,9 @@ constexpr int kMostAuthResends = 9;
 
 bool IsStartingUp() { return !NetworkManager::IsLobbyScene() && !NetworkManager::IsPlayScene(); }
 
-// A dialog that is still open keeps its id, or the back key would lose track of it.
+// In a level, what waits in the queue is the player's way on.
 void ResetPopups() {
+  if (NetworkManager::IsPlayScene()) return;
   POPUP_DEFINE::Clear();
   if (!Popup::Displayed()) POPUP_DEFINE::POPUP_STATE() = 0;
 }

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/input/touchable.h"
-#include "ui/popup_layer.h"
 #include "ui/popup_tween.h"
 #include "ui/widgets/box.h"
 #include "ui/widgets/push_button.h"
@@ -99,11 +98,10 @@ bool Popup::Open() { return Open({}); }
 bool Popup::Open(Opening how) {
   if (isTween) return false;
   isTween = true;
-  node->SetAsLastSibling();
-  if (how.blocker) PopupLayer::ShowBlocker(true);
-  shade->SetActive(isModal && (!PopupLayer::IsBlockerShown() || OtherOpenDialog()));
+  needsBlocker = how.blocker;
+  lifted = {};
+  PopupLayer::Instance()->Push(*this);
   guard->SetActive(isModal);
-  if (popupID != kNoPopupId) POPUP_DEFINE::POPUP_STATE() = popupID;
   Switch->SetActive(true);
   // As a callback, so that a dialog that fails to fill itself still opens and can be closed.
   Action(this, &Popup::InitPopup)();
@@ -131,31 +129,29 @@ bool Popup::CloseThen(Action then, Closing how) {
 void Popup::TweenCompClose(const Action& then, const Closing& how) {
   isTween = false;
   Switch->SetActive(false);
-  const Popup* other = OtherOpenDialog();
-  int& displayed = POPUP_DEFINE::POPUP_STATE();
-  if (how.displayed) {
-    displayed = *how.displayed;
-  } else if (popupID != kNoPopupId) {
-    displayed = other ? other->popupID : 0;
-  }
-  if (how.blocker == Blocker::Hide ||
-      (how.blocker == Blocker::HideIfQueueEmpty && POPUP_DEFINE::IsEmpty() && !other)) {
-    PopupLayer::ShowBlocker(false);
-  }
-  // A dialog that was opened over this one now has the blocker right behind it.
-  if (other && PopupLayer::IsBlockerShown() && !other->OtherOpenDialog()) {
-    other->shade->SetActive(false);
-  }
+  if (how.blocker == Blocker::Keep && needsBlocker) PopupLayer::ShowBlocker(true);
+  PopupLayer::Instance()->Remove(*this);
+  if (how.blocker == Blocker::Hide) PopupLayer::ShowBlocker(false);
+  if (how.displayed) POPUP_DEFINE::POPUP_STATE() = *how.displayed;
   const Action handler = OnCloseHandler;
   Action(this, &Popup::OnClosed)();
   then();
   handler();
 }
 
+void Popup::RaiseBlocker() {
+  needsBlocker = true;
+  PopupLayer::Instance()->SettleBlocker();
+}
+
+void Popup::Lift(LiftedCounters counters) {
+  lifted = counters;
+  PopupLayer::Instance()->SettleCounters();
+}
+
 Popup* Popup::Displayed() {
-  for (const auto& child : PopupLayer::Instance()->popupRoot->Children()) {
-    Popup* dialog = child->Get<Popup>();
-    if (dialog && dialog->IsOpen() && dialog->popupID == POPUP_DEFINE::POPUP_STATE()) return dialog;
+  for (const Ref<Popup>& dialog : PopupLayer::OpenDialogs()) {
+    if (dialog && dialog->popupID == POPUP_DEFINE::POPUP_STATE()) return dialog.Get();
   }
   return nullptr;
 }
@@ -165,14 +161,4 @@ void Popup::StepAsideFor(int otherPopupID) {
   POPUP_DEFINE::Add(popupID);
   POPUP_DEFINE::Add(otherPopupID);
   CloseThen({});
-}
-
-// The frontmost of the other dialogs that are open.
-Popup* Popup::OtherOpenDialog() const {
-  Popup* found = nullptr;
-  for (const auto& sibling : node->Parent()->Children()) {
-    Popup* dialog = sibling->Get<Popup>();
-    if (dialog && dialog != this && dialog->IsOpen() && dialog->isModal) found = dialog;
-  }
-  return found;
 }

@@ -1,6 +1,6 @@
-// What all dialogs have in common. Opening shows the blocker, marks the dialog as displayed, fills
-// it and animates it in; closing animates it out, clears the mark and lifts the blocker unless
-// another dialog is waiting. While it animates, further calls and its own buttons are ignored.
+// What all dialogs have in common. Opening puts the dialog on its scene's stack (ui/popup_layer.h),
+// fills it and animates it in; closing animates it out and takes it off. While it animates, further
+// calls and its own buttons are ignored.
 //
 // A dialog derives from PopupSingleton, lays itself out in Build and fills itself in InitPopup.
 // puzzle/dialogs/quit_popup.cpp is the smallest example.
@@ -11,6 +11,7 @@
 #include "engine/callback.h"
 #include "engine/component.h"
 #include "ui/popup_define.h"
+#include "ui/popup_layer.h"
 #include "ui/theme.h"
 
 class PopupTween;
@@ -32,6 +33,9 @@ class Popup : public Component {
 
   bool IsOpen() const { return Switch && Switch->IsActiveSelf(); }
 
+  // For this opening: these counters stand above the dialog whenever it is the frontmost.
+  void Lift(LiftedCounters counters);
+
   // On while the dialog is open. The dialog's own node stays on, so its routines run on.
   Ref<Node> Switch;
   Ref<Node> Main;
@@ -48,6 +52,7 @@ class Popup : public Component {
     bool blocker = true;  // Without it the dialog shades the screen by itself.
   };
 
+  // Keep holds it up for a dialog or a scene that follows outside the queue.
   enum class Blocker { HideIfQueueEmpty, Hide, Keep };
 
   struct Closing {
@@ -84,6 +89,8 @@ class Popup : public Component {
   // In place of Panel, for a dialog with a shape of its own.
   Widget Body(Widget content);
   void SetPanelHue(Hue hue);
+  // For a dialog that has opened without the blocker and comes to need it.
+  void RaiseBlocker();
 
   int popupID = kNoPopupId;
   Ref<Text> titleText;
@@ -94,10 +101,13 @@ class Popup : public Component {
   void OnCreate() override;
 
  private:
+  friend class PopupLayer;
+
   void TweenComp();
   void TweenCompClose(const Action& then, const Closing& how);
-  Popup* OtherOpenDialog() const;
 
+  bool needsBlocker = false;
+  LiftedCounters lifted;
   Ref<Node> shade;
   Ref<Node> guard;
   Ref<Sprite> frame;

@@ -1,9 +1,13 @@
 #include "ui/popup_layer.h"
 
+#include <algorithm>
+#include <ranges>
+
 #include "engine/clock.h"
 #include "engine/draw/sprite.h"
 #include "engine/input/touchable.h"
 #include "engine/scene.h"
+#include "ui/popup.h"
 
 namespace {
 
@@ -39,7 +43,69 @@ Node& PopupLayer::AddShade(Node& parent) {
 }
 
 void PopupLayer::ShowBlocker(bool show) {
-  if (const Ref<PopupLayer> layer = show ? Instance() : Existing()) layer->blocker->SetActive(show);
+  const Ref<PopupLayer> layer = show ? Instance() : Existing();
+  if (!layer) return;
+  layer->isHeld = show;
+  layer->isKeptForQueue = false;
+  layer->SettleBlocker();
+}
+
+void PopupLayer::BlockForRequest(bool isWaiting) {
+  const Ref<PopupLayer> layer = isWaiting ? Instance() : Existing();
+  if (!layer) return;
+  layer->isRequestWaiting = isWaiting;
+  layer->SettleBlocker();
 }
 
 bool PopupLayer::IsBlockerShown() { return Existing() && Existing()->blocker->IsActiveSelf(); }
+
+// The queue may have run empty without opening anything.
+void PopupLayer::OnLateFrame() {
+  if (!POPUP_DEFINE::IsEmpty()) return;
+  if (!POPUP_DEFINE::IsDisplayed()) POPUP_DEFINE::POPUP_STATE() = FrontId();
+  if (std::exchange(isKeptForQueue, false)) SettleBlocker();
+}
+
+void PopupLayer::Push(Popup& dialog) {
+  std::erase(stack, Ref<Popup>(&dialog));
+  stack.emplace_back(&dialog);
+  dialog.node->SetAsLastSibling();
+  if (dialog.needsBlocker) isHeld = isKeptForQueue = false;
+  if (dialog.popupID != Popup::kNoPopupId) POPUP_DEFINE::POPUP_STATE() = dialog.popupID;
+  SettleBlocker();
+  SettleCounters();
+}
+
+void PopupLayer::Remove(const Popup& dialog) {
+  std::erase_if(stack, [&](const Ref<Popup>& open) { return open.Get() == &dialog; });
+  if (dialog.needsBlocker) isKeptForQueue = !POPUP_DEFINE::IsEmpty();
+  if (dialog.popupID != Popup::kNoPopupId) POPUP_DEFINE::POPUP_STATE() = FrontId();
+  SettleBlocker();
+  SettleCounters();
+}
+
+// A dialog that is not modal lets the queue be served over it.
+int PopupLayer::FrontId() const {
+  for (const Ref<Popup>& dialog : stack | std::views::reverse) {
+    if (!dialog || dialog->popupID == Popup::kNoPopupId) continue;
+    if (dialog->isModal || POPUP_DEFINE::IsEmpty()) return dialog->popupID;
+  }
+  return 0;
+}
+
+// The blocker lies behind all dialogs, so one that covers another brings a shade of its own.
+void PopupLayer::SettleBlocker() {
+  std::erase_if(stack, [](const Ref<Popup>& dialog) { return !dialog; });
+  const bool isUp = isHeld || isRequestWaiting || isKeptForQueue ||
+                    std::ranges::any_of(stack, [](const auto& open) { return open->needsBlocker; });
+  blocker->SetActive(isUp);
+  bool coversAnother = false;
+  for (const Ref<Popup>& dialog : stack) {
+    dialog->shade->SetActive(dialog->isModal && (!isUp || coversAnother));
+    coversAnother |= dialog->isModal || dialog->needsBlocker;
+  }
+}
+
+void PopupLayer::SettleCounters() const {
+  OnLiftChange(stack.empty() ? LiftedCounters{} : stack.back()->lifted);
+}

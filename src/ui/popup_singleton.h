@@ -1,6 +1,5 @@
 // The base of every dialog: a Popup of which a scene has one. Instance() makes it on first use,
-// hidden and without side effects. Deriving from this also lets the popup queue find it by its
-// name.
+// hidden and without side effects.
 #pragma once
 
 #include <type_traits>
@@ -25,20 +24,10 @@ class PopupSingleton : public SingleInstance<T, Base> {
     } else if constexpr (requires(T& dialog) { dialog.ShowPopup(Action()); }) {
       static_cast<T*>(this)->ShowPopup(Action());
     } else {
-      LogError("[POPUP_QUEUE] {} cannot be opened by id {}", kRoute.name, popupID);
+      LogError("[POPUP_QUEUE] {} cannot be opened by id {}", TypeName(typeid(T)), popupID);
     }
   }
 
  protected:
   explicit PopupSingleton(int id) { this->popupID = id; }
-  // Mentioning the route is what makes the compiler emit it.
-  ~PopupSingleton() override { static_cast<void>(&kRoute); }
-
- private:
-  static void Show(int popupID) { static_cast<Popup&>(*Instance()).ShowFromQueue(popupID); }
-  static void Back(int /*popupID*/) {
-    if (const Ref<Popup> dialog = PopupSingleton::Existing()) dialog->OnBackKey();
-  }
-
-  static inline const PopupRoute kRoute{TypeName(typeid(T)), &Show, &Back};
 };

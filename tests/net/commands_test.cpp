@@ -3,10 +3,10 @@
 #include "core/local_data_manager.h"
 #include "engine/strings.h"
 #include "net/connetion_popup.h"
-#include "net/online_game.h"
 #include "platform/pinned_certificate.h"
 #include "standins/server/call.h"
 #include "standins/server/stand_in_server.h"
+#include "support/online_game.h"
 #include "support/self_signed_certificate.h"
 
 namespace {

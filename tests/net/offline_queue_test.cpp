@@ -1,7 +1,7 @@
 #include "core/local_data_manager.h"
 #include "net/internet_reachability_watcher.h"
-#include "net/online_game.h"
 #include "platform/settings_store.h"
+#include "support/online_game.h"
 
 namespace {
 

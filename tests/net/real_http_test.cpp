@@ -2,9 +2,9 @@
 #include <thread>
 
 #include "core/game_data_manager.h"
-#include "net/online_game.h"
 #include "standins/server/loopback_host.h"
 #include "standins/server/stand_in_server.h"
+#include "support/online_game.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 // Every command against every way in which a server can let it down. A new command gets a row.
 #include "core/local_data_manager.h"
-#include "net/online_game.h"
+#include "support/online_game.h"
 #include "support/payments.h"
 
 namespace {

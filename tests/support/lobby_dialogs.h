@@ -4,7 +4,7 @@
 #include "engine/input/input.h"
 #include "engine/timer.h"
 #include "features/store/lives/life_manager.h"
-#include "net/online_game.h"
+#include "support/online_game.h"
 #include "ui/popup.h"
 #include "ui/popup_layer.h"
 #include "ui/popup_manager.h"

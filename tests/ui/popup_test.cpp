@@ -2,23 +2,13 @@
 #include <gtest/gtest.h>
 
 #include "core/game_global_data.h"
-#include "engine/strings.h"
+#include "features/store/iap_fail_popup.h"
 #include "puzzle/dialogs/in_game_connection_lost_popup.h"
-#include "puzzle/dialogs/play_popup_pump.h"
 #include "puzzle/dialogs/quit_popup.h"
 #include "support/game.h"
+#include "ui/dialog_route.h"
 #include "ui/popup_layer.h"
 #include "ui/popup_tween.h"
-
-class QueueOnlyPopup final : public PopupSingleton<QueueOnlyPopup> {
- public:
-  QueueOnlyPopup() : PopupSingleton(POPUP_DEFINE::POPUP_NOTICE) {}
-
- private:
-  void Build() override;
-};
-
-void QueueOnlyPopup::Build() { Panel({}, Hue::Blue, Space(100)); }
 
 namespace {
 
@@ -111,13 +101,31 @@ TEST(Popup, OneOverAnotherShieldsItAndHandsTheScreenBack) {
   EXPECT_TRUE(PopupLayer::IsBlockerShown() && game.CanTap("Button_Stay"));
 }
 
+TEST(Popup, TheBlockerAndTheCountersFollowTheOpenDialogsInWhateverOrderTheyClose) {
+  Game game;
+  bool areCoinsLifted = false;
+  PopupLayer::Instance()->OnLiftChange.Add(
+      WholeRun(), [&](LiftedCounters lifted) { areCoinsLifted = lifted.coins; });
+  QuitPopup::Instance()->ShowPopup();
+  QuitPopup::Instance()->Lift({.coins = true});
+  IAPFailPopup::Instance()->ShowPopup(IAPFailPopup::IAP);
+  EXPECT_FALSE(areCoinsLifted);
+  game.Run(kSettled).Tap("Button_OK").Run(kAnimation);
+  EXPECT_TRUE(areCoinsLifted);
+
+  IAPFailPopup::Instance()->ShowPopup(IAPFailPopup::IAP);
+  QuitPopup::Instance()->Close();
+  game.Run(kSettled).Tap("Button_OK").Run(kAnimation);
+  EXPECT_FALSE(areCoinsLifted || Queue::IsDisplayed() || PopupLayer::IsBlockerShown());
+}
+
 TEST(Popup, TheCloseActionBelongsToOneOpening) {
   Game game;
   std::vector<int> displayedAtClose;
   InGameConnectionLostPopup::Instance()->ShowPopup(
       {WholeRun(), [&] { displayedAtClose.push_back(Queue::GetNowPopupState()); }});
   game.Run(kSettled).Tap("Button_OK").Run(kAnimation);
-  PopupManager::ShowDialog("InGameConnectionLostPopup", Queue::POPUP_CONNECTION);
+  ShowById<InGameConnectionLostPopup>(Queue::POPUP_CONNECTION);
   game.Run(kSettled).Tap("Button_OK").Run(kAnimation);
   EXPECT_THAT(displayedAtClose, ElementsAre(0));
 }
@@ -133,39 +141,6 @@ TEST(PopupTween, ASlideLengthensTheClose) {
   EXPECT_EQ(calls, 1);
   game.Run(0.1);
   EXPECT_EQ(calls, 2);
-}
-
-// Nothing in the program asks for its instance, as with a dialog that only the queue opens.
-TEST(PopupManager, FindsADialogByItsNameAlone) {
-  Game game;
-  PopupManager::ShowDialog("QueueOnlyPopup", Queue::POPUP_NOTICE);
-  EXPECT_EQ(Queue::GetNowPopupState(), Queue::POPUP_NOTICE);
-}
-
-// A name that is misspelt, or only an alias of a class, would open nothing without a word.
-TEST(PopupManager, EveryDialogInTheTablesHasARouteUnlessItsFeatureIsStillToCome) {
-  const std::vector<std::string> stillToCome = SplitNonEmpty(
-      "InvitePopup MessagePopup RankingPopup SendLifePopup AskLifePopup FBLoginSuccessPopup "
-      "FBLoginPopup InGameInvitePopup InGameMessagePopup InGameAskLifePopup InviteFriendsPopup "
-      "ShareIntroPopup ShareRewardPopup SuccessSharePopup LeagueRankingPopup LeagueInformPopup "
-      "LeagueRewardPopup LeagueResultPopup LeagueNoticePopup TrophyContestPopup QuestPopup "
-      "BunnyQuestPopup QuestContinuePopup TreasureBoxLevelInfoPopup TreasureOpenPopup "
-      "TreasureRewardInfoPopup TreasureEndPopup TreasureConnectionPopup TreasureContinuePopup "
-      "LevelTreasureClearPopup LevelTreasureFailPopup ReviewPopup ReviewSorryPopup NoticePopup "
-      "CrossPromotionPopup AmbermothCrossPromotionPopup CoinSaleInfoPopup EventSalePopup "
-      "EventSaleCompletePopup OptimoveTargetingPopup PiggyBankPopup WelcomeBackPopup "
-      "WelcomeBackOver7DaysRewardPopup WelcomeBackOver7DaysInformPopup OneClearPopup GachaPopup "
-      "DailyMissionPopup AwsChallengeInfoPopup AwsChallengeProgressPopup "
-      "AwsChallengeRewardPopup TeamLockPopup TeamUnregisteredPopup TeamJoinInfoPopup "
-      "TeamInfoPopup TeamInfoEditPopup TeamRegisteredPopup TeamChangePopup TeamBanPopup ",
-      ' ');
-  std::set<std::string> withoutRoute;
-  for (const auto& table : {PopupManager::DialogNames(), PlayPopupPump::DialogNames()}) {
-    for (const std::string_view name : table) {
-      if (!PopupRoute::Find(name)) withoutRoute.emplace(name);
-    }
-  }
-  EXPECT_THAT(withoutRoute, testing::UnorderedElementsAreArray(stillToCome));
 }
 
 TEST(PopupManager, TheBackKeyClosesTheQuitDialogButTheQueueCannotOpenIt) {

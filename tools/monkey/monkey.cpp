@@ -32,6 +32,7 @@ constexpr std::size_t kDeedsRemembered = 25;
 constexpr double kSecondsToFindTheMap = 400;
 constexpr double kLongestTurn = 90;
 constexpr double kSuspiciousTurn = 4;
+constexpr double kLongestIdleBlocker = 3;
 constexpr double kLongestEarnestPlay = 240;
 constexpr float kLongestFrame = 0.1f;
 constexpr int kMischiefPercent = 6;
@@ -48,6 +49,19 @@ bool IsBoardOnItsOwn() { return !Globals().isTutorial && !Globals().isUseInGameI
 bool IsOnMap(const Game& game) {
   return IsIn("Lobby") && !POPUP_DEFINE::IsDisplayed() && POPUP_DEFINE::IsEmpty() &&
          game.CanTap("Settings");
+}
+
+bool IsBlockerIdle() {
+  return PopupLayer::IsBlockerShown() && PopupLayer::OpenDialogs().empty() &&
+         POPUP_DEFINE::IsEmpty() && !POPUP_DEFINE::IsDisplayed() &&
+         !NetworkManager::Instance()->isNetWorking;
+}
+
+// Screens that take the displayed id without being a dialog. The loading dialog takes it early,
+// for a video that comes first.
+bool IsOverlay(int popupID) {
+  return popupID == POPUP_DEFINE::POPUP_MINIMAP || popupID == POPUP_DEFINE::POPUP_GACHA_TUTORIAL ||
+         popupID == POPUP_DEFINE::POPUP_LOADING;
 }
 
 std::string Place() {
@@ -98,6 +112,7 @@ void Monkey::Watch() {
   Engine::Current().OnFrameEnd.Add(WholeRun(), [this] {
     secondsPlayed += std::min(UnscaledDeltaTime(), kLongestFrame);
     if (!IsBoardInFront() || IsAwaitingMove()) boardBusySince = secondsPlayed;
+    if (!IsBlockerIdle()) blockerIdleSince = secondsPlayed;
     const bool isWon = IsIn("GamePlay") && IsLevelWon();
     if (isWon && !wasWon) ++reached["level won"];
     wasWon = isWon;
@@ -115,6 +130,11 @@ void Monkey::Inspect() {
   }
   if (const auto lives = LifeManager::Existing()) Require(lives->life >= 0, "fewer than no lives");
   Require(secondsPlayed - boardBusySince < kLongestTurn, "the turn never ends");
+
+  Require(secondsPlayed - blockerIdleSince < kLongestIdleBlocker, "the blocker is up for nothing");
+  const int displayed = POPUP_DEFINE::POPUP_STATE();
+  Require(displayed == 0 || Popup::Displayed() || IsOverlay(displayed),
+          "an id is displayed without its dialog");
 
   if (const std::string place = Place(); std::exchange(lastPlace, place) != place) ++reached[place];
   auto& network = Service<StandInHttpClient>();

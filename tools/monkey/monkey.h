@@ -71,6 +71,7 @@ class Monkey {
   Tally tapped;
   std::string lastPlace;
   double boardBusySince = 0;
+  double blockerIdleSince = 0;
   int droppedFrames = 0;  // Between two that this phone manages to show.
   bool wantsFewMoves = false;
   bool wasWon = false;

@@ -124,7 +124,7 @@ void AdRewardPopup::ShowCoins() {
   desc->text = Tr("Popup_Description_Ad_Reward_Coin");
   AdCoinRewardText->text = fmt::format("+{}", coins);
   OfferAnotherVideo(!isAdditionalAdForCoin && MayWatchAnother());
-  TopCounters::RaiseCoins(true);
+  Lift(TopCounters::Coins());
   if (!std::exchange(areCoinsNew, false)) return;
 
   if (isAdditionalAdForCoin) {
@@ -172,8 +172,4 @@ void AdRewardPopup::Close() {
   reward = RewardType::NONE;
   isAdditionalAdForCoin = false;
   areCoinsNew = true;
-}
-
-void AdRewardPopup::OnClosed() {
-  if (POPUP_DEFINE::IsEmpty()) TopCounters::RaiseCoins(false);
 }

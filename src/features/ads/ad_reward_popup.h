@@ -25,7 +25,6 @@ class AdRewardPopup final : public PopupSingleton<AdRewardPopup> {
  private:
   void Build() override;
   void InitPopup() override;
-  void OnClosed() override;
   void OnDestroy() override;
   void HoldBackCoins();
   void ReleaseCoins();

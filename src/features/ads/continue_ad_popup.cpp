@@ -3,7 +3,6 @@
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
 #include "features/ads/ad_manager.h"
-#include "features/store/top_counters.h"
 #include "net/network_manager.h"
 #include "puzzle/cascade/move_manager.h"
 #include "puzzle/dialogs/comtinue_popup.h"
@@ -23,7 +22,6 @@ void ContinueADPopup::Build() {
 }
 
 void ContinueADPopup::InitPopup() {
-  TopCounters::RaiseCoins(false);
   const ItemList_Json* movePack = GameDataManager::GameData()->FindCatalogueItem(ItemId::kMovePack);
   coinText->text = movePack ? std::to_string(movePack->bundle_1_price) : "";
   SetPanelHue(Globals().hardLevelLoaderType == HardLevelLoaderType::NONE ? Hue::Purple : Hue::Red);

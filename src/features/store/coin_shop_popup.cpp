@@ -49,7 +49,7 @@ void PlainCoinShop::Build() {
 }
 
 void PlainCoinShop::InitPopup() {
-  TopCounters::RaiseCoins(true);
+  Lift(TopCounters::Coins());
   AppEventManager::LogFirebaseEvent(
       GameUtils::IsLobbyScene() ? "OPEN_COIN_SHOP" : "OPEN_COIN_SHOP_INGAME", appEventPayload);
   loadFailures.Cancel();
@@ -142,6 +142,5 @@ void PlainCoinShop::Close() {
 
 void PlainCoinShop::OnClosed() {
   loadFailures.Cancel();
-  TopCounters::RaiseCoins(false);
   AppEventManager::LogFirebaseEvent(GetManner().closeEvent, std::exchange(appEventPayload, {}));
 }

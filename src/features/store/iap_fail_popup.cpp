@@ -13,4 +13,4 @@ void IAPFailPopup::ShowPopup(FailType type) {
   Open({.blocker = false});
 }
 
-void IAPFailPopup::OnClose() { CloseThen({}, {.blocker = Blocker::Keep}); }
+void IAPFailPopup::OnClose() { CloseThen({}); }

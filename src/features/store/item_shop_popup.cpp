@@ -11,7 +11,6 @@
 #include "features/store/offers/starter_pack_popup.h"
 #include "features/store/package_coin_shop.h"
 #include "features/store/shop_widgets.h"
-#include "features/store/top_counters.h"
 #include "lobby/levelstart/level_info_popup.h"
 #include "net/network_manager.h"
 #include "ui/image_manager.h"
@@ -104,7 +103,7 @@ void ItemShopPopup::ShowPopup() {
 }
 
 void ItemShopPopup::InitPopup() {
-  TopCounters::RaiseCoinsAndLives(true);
+  Lift({.coins = true, .lives = true});
   buyItemIndex = -1;
   isItem = true;
   const bool isSold = FindWare(CurrentItem) != nullptr;
@@ -116,8 +115,6 @@ void ItemShopPopup::InitPopup() {
     BundleCard(idx++, count, price, saleRate).AddTo(*bundles);
   }
 }
-
-void ItemShopPopup::OnClosed() { TopCounters::RaiseCoinsAndLives(false); }
 
 void ItemShopPopup::BuyItem(int idx) {
   const auto offers = BundlesOf(CurrentItem);

@@ -23,7 +23,6 @@ class ItemShopPopup final : public PopupSingleton<ItemShopPopup> {
  private:
   void Build() override;
   void InitPopup() override;
-  void OnClosed() override;
   Widget BundleCard(int idx, int count, int price, int saleRate);
   void GoToCoinShop(int price);
   void OnItemBuySuccessed();

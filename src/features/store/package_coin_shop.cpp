@@ -41,7 +41,7 @@ void PackageCoinShop::ShowPopup(Action onClose) {
 }
 
 void PackageCoinShop::InitPopup() {
-  TopCounters::RaiseCoins(true);
+  Lift(TopCounters::Coins());
   AppEventManager::LogFirebaseEvent(
       GameUtils::IsLobbyScene() ? "OPEN_COIN_SHOP" : "OPEN_COIN_SHOP_INGAME", appEventPayload);
   Globals().didCLickMoreButton = false;
@@ -97,6 +97,5 @@ void PackageCoinShop::Close() {
 
 void PackageCoinShop::OnClosed() {
   ClearRows(*Content);
-  TopCounters::RaiseCoins(false);
   std::exchange(whenDone, {})();
 }

@@ -3,7 +3,6 @@
 #include "core/game_variables.h"
 #include "core/local_data_manager.h"
 #include "lobby/lobby.h"
-#include "puzzle/level/game_manager.h"
 #include "puzzle/level/game_play.h"
 
 namespace TopCounters {
@@ -24,20 +23,7 @@ void GlowOn(Screen& screen, Goods::Type type) {
 
 }  // namespace
 
-void RaiseCoins(bool raised) {
-  if (const Ref<Lobby> lobby = Lobby::Existing()) {
-    lobby->SetTopUIDepth(raised ? Lobby::kRaiseCoins : Lobby::kLowerCoins);
-  } else if (const Ref<GameManager> level = GameManager::Existing()) {
-    level->ShowCoinUI(raised, true);
-  }
-}
-
-// The lobby never lifts one without the other.
-void RaiseCoinsAndLives(bool raised) {
-  RaiseCoins(raised);
-  const Ref<GameManager> level = GameManager::Existing();
-  if (level && level->LifeUI) level->LifeUI->SetActive(raised);
-}
+LiftedCounters Coins() { return {.coins = true, .lives = static_cast<bool>(Lobby::Existing())}; }
 
 Node* Find(Goods::Type type) {
   const auto pick = [type](const Ref<Node>& heart, const Ref<Node>& coin, const Ref<Node>& medal) {

@@ -2,12 +2,12 @@
 #pragma once
 
 #include "features/store/goods.h"
+#include "ui/popup_layer.h"
 
 namespace TopCounters {
 
-// Lifts the coin counter over the dialogs, or puts it back. In a level it shows only while lifted.
-void RaiseCoins(bool raised);
-void RaiseCoinsAndLives(bool raised);
+// What a dialog about coins lifts. The lobby never lifts them without the lives.
+LiftedCounters Coins();
 // The icon to which hearts, coins or medals fly; null in a scene without one.
 Node* Find(Goods::Type type);
 // Lights a counter up for a moment.

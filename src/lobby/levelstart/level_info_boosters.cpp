@@ -11,7 +11,6 @@
 #include "features/ads/ad_reward_popup.h"
 #include "features/ads/ad_reward_table.h"
 #include "features/store/item_shop_popup.h"
-#include "features/store/top_counters.h"
 #include "lobby/levelstart/level_info_popup.h"
 #include "lobby/levelstart/ui_level_info.h"
 #include "lobby/levelstart/ui_level_info_ad.h"
@@ -93,7 +92,7 @@ void LevelInfoPopup::CheckTutorial() {
   UILevelInfoBooster* slot = step ? uiLevelInfo->SlotOf(step->item_index) : nullptr;
   if (!slot || !slot->Teach()) return;
   taughtItem = step->item_index;
-  TopCounters::RaiseCoins(false);
+  Lift({});
   uiLevelInfo->SetTutorial(step->text_key, step->character_index);
   uiLevelInfo->SetActiveTutorial(true);
   ReportTutorialStep(fmt::format(". Tutorial: Level {}-1 Start", step->gid));

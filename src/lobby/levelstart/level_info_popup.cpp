@@ -12,7 +12,6 @@
 #include "features/social/scroll_friend_rank_view.h"
 #include "features/store/lives/free_life_popup.h"
 #include "features/store/lives/life_manager.h"
-#include "features/store/top_counters.h"
 #include "lobby/levelstart/loading_popup.h"
 #include "lobby/levelstart/ui_level_info.h"
 #include "lobby/levelstart/ui_level_info_booster.h"
@@ -85,7 +84,7 @@ bool LevelInfoPopup::YieldToGiftMission() {
   }
   if (!std::exchange(mission->isShowOneDaySTMPopup, false)) return false;
   POPUP_DEFINE::Add(popupID);
-  PopupManager::ShowDialog("DailyMissionPopup", POPUP_DEFINE::POPUP_DAILYMISSION);
+  PopupManager::ShowDialog(POPUP_DEFINE::POPUP_DAILYMISSION);
   return true;
 }
 
@@ -94,7 +93,7 @@ void LevelInfoPopup::InitPopup() {
   taughtItem = 0;
   titleText->text = Tr("Popup_Title_Level_Info", nowLevel);
   SetPanelHue(isHardLevel ? Hue::Red : Hue::Blue);
-  TopCounters::RaiseCoinsAndLives(true);
+  Lift({.coins = true, .lives = true});
   uiLevelInfo->SetActiveTutorial(false);
   uiLevelInfo->StopPlayButtonAnim();
   uiLevelInfo->SetChallengeMode(false, isHardLevel);
@@ -205,7 +204,4 @@ void LevelInfoPopup::Close() {
   }
 }
 
-void LevelInfoPopup::OnClosed() {
-  TopCounters::RaiseCoinsAndLives(false);
-  friendRankView->OnClose();
-}
+void LevelInfoPopup::OnClosed() { friendRankView->OnClose(); }

@@ -151,7 +151,6 @@ Widget OptionPopup_Re::Links() {
 
 void OptionPopup_Re::InitPopup() {
   FacebookManager::HardwareShareAppEvent("0-1. Lobby Option Popup Opened");
-  if (const Ref<Lobby> lobby = Lobby::Existing()) lobby->SetTopUIDepth(Lobby::kLowerCoins);
   for (std::size_t i = 0; i < switches.size(); ++i) {
     switches[i]->SetIsOnWithoutNotify(Globals().*kSettings[i].isOn);
   }

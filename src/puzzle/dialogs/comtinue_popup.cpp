@@ -85,7 +85,6 @@ void ComtinuePopup::Build() {
 }
 
 void ComtinuePopup::InitPopup() {
-  GameManager::Instance()->CoinUI->SetActive(false);
   coinText->text = FreeCoinText->text =
       MovePack() ? std::to_string(MovePack()->bundle_1_price) : "";
   FreeButton->SetActive(IsFree());
@@ -95,14 +94,9 @@ void ComtinuePopup::InitPopup() {
 }
 
 void ComtinuePopup::OnOpened() {
-  GameManager::Instance()->CoinUI->SetActive(true);
+  Lift({.coins = true});
   ReportFreeMovesSeen();
   summary->ShowHardLevelBubble();
-}
-
-void ComtinuePopup::OnClosed() {
-  if (!POPUP_DEFINE::IsContain(POPUP_DEFINE::POPUP_STARTERPACK))
-    GameManager::Instance()->CoinUI->SetActive(false);
 }
 
 void ComtinuePopup::ContinueButton() {

@@ -24,7 +24,6 @@ class ComtinuePopup final : public PopupSingleton<ComtinuePopup> {
   void Build() override;
   void InitPopup() override;
   void OnOpened() override;
-  void OnClosed() override;
   void GoShopping();
   void OnBought();
   // Closes, and adds the moves. False if the dialog is not at rest.

@@ -58,12 +58,6 @@ void Report(const char* step) {
                                          "NULL", "NULL", "NULL");
 }
 
-void ShowCounters(bool on) {
-  if (GameUtils::IsLobbyScene()) return;
-  GameManager::Instance()->CoinUI->SetActive(on);
-  GameManager::Instance()->LifeUI->SetActive(on);
-}
-
 }  // namespace
 
 void InGameItemRecommedPopup::QueueRetry() {
@@ -89,7 +83,7 @@ void InGameItemRecommedPopup::Build() {
 }
 
 void InGameItemRecommedPopup::InitPopup() {
-  ShowCounters(true);
+  if (!GameUtils::IsLobbyScene()) Lift({.coins = true, .lives = true});
   Globals().recommed_retry_count = 0;
   const std::vector<int> usable = UsableBoosters();
   Globals().is_use_item_buy = !usable.empty();
@@ -103,8 +97,6 @@ void InGameItemRecommedPopup::InitPopup() {
   coinText->text = std::to_string(PriceOf(currentItem));
   reveal->Play(currentItem);
 }
-
-void InGameItemRecommedPopup::OnClosed() { ShowCounters(false); }
 
 void InGameItemRecommedPopup::Close() {
   if (!CloseThen({})) return;

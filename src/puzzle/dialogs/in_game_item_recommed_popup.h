@@ -22,7 +22,6 @@ class InGameItemRecommedPopup final : public PopupSingleton<InGameItemRecommedPo
  private:
   void Build() override;
   void InitPopup() override;
-  void OnClosed() override;
   void OnItemBuySuccessed();
   void SelectAndClose();
 

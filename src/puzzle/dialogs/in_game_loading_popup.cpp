@@ -106,7 +106,7 @@ Routine InGameLoadingPopup::GoToLobby() {
 Routine InGameLoadingPopup::Testdd() {
   DropWhatIsPending();
   co_await Wait(kPreviewSeconds);
+  CloseThen({}, {.animated = false});
   ReleaseScreen();
-  Switch->SetActive(false);
   isTest = isLeaving = false;
 }

@@ -4,11 +4,9 @@
 
 #include "analytics/facebook_manager.h"
 #include "core/event_types.h"
-#include "core/game_utils.h"
 #include "features/ads/ad_exhausted_popup.h"
 #include "features/ads/ad_manager.h"
 #include "features/store/package_coin_shop.h"
-#include "features/store/top_counters.h"
 #include "lobby/meta_contents_manager.h"
 #include "net/network_manager.h"
 #include "puzzle/dialogs/in_game_connection_lost_popup.h"
@@ -57,7 +55,6 @@ void InGameStartBoosterAD::OnCreate() {
 }
 
 void InGameStartBoosterAD::Initialize() {
-  isUp = true;
   otherPopupShow = false;
   Offer().ClearBooster();
   txtCoinPrice->text = std::to_string(Offer().coinPrice);
@@ -66,10 +63,8 @@ void InGameStartBoosterAD::Initialize() {
 }
 
 void InGameStartBoosterAD::Terminate() {
-  isUp = false;
   AdManager::Instance()->OnAdLoaded.Remove(this);
   AdManager::Instance()->OnAdFailedToLoad.Remove(this);
-  TopCounters::RaiseCoins(false);
 }
 
 void InGameStartBoosterAD::ShowRemainCount() {
@@ -77,7 +72,6 @@ void InGameStartBoosterAD::ShowRemainCount() {
 }
 
 void InGameStartBoosterAD::ShowAdFrame(bool show) {
-  TopCounters::RaiseCoins(true);
   goADButton->SetInteractable(show);
   goViewFrame->SetActive(show);
   txtRemainCount->node->SetActive(show);
@@ -104,13 +98,7 @@ void InGameStartBoosterAD::OnAdFailedToLoad() {
   AdExhaustedPopup::Instance()->ShowPopup({this, &InGameStartBoosterAD::OnOtherPopupClosed});
 }
 
-// The slide may have run out under that dialog, and nobody would lift the blocker again.
-void InGameStartBoosterAD::OnOtherPopupClosed() {
-  otherPopupShow = false;
-  if (!isUp) return;
-  GameUtils::ShowPopupBlocker(true);
-  TopCounters::RaiseCoins(true);
-}
+void InGameStartBoosterAD::OnOtherPopupClosed() { otherPopupShow = false; }
 
 // Stops the slide from ending by itself, and answers whether the tap may go on.
 bool InGameStartBoosterAD::TakeOverSlide() {

@@ -31,7 +31,6 @@ class InGameStartBoosterAD final : public Component {
   void ShowRemainCount();
 
   EarnBoosterBy earnBoosterBy = EarnBoosterBy::NONE;
-  bool isUp = false;
   bool isNetworking = false;
   bool otherPopupShow = false;
 

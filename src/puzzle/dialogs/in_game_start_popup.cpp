@@ -13,6 +13,11 @@ void InGameStartPopup::Build() {
   pivotBoosterAD->position.y = -312;
 }
 
+void InGameStartPopup::HostOffer() {
+  RaiseBlocker();
+  Lift({.coins = true});
+}
+
 void InGameStartPopup::InitPopup() {
   goalRow->DestroyChildren();
   const auto& goals = Globals().collectList;

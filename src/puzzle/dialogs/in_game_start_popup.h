@@ -9,6 +9,8 @@ class InGameStartPopup final : public PopupSingleton<InGameStartPopup> {
   InGameStartPopup() : PopupSingleton(POPUP_DEFINE::POPUP_INGAMESTART) {}
 
   void ShowPopup() { Open({.blocker = false}); }
+  // The offer below the goals dims the level and shows the coins.
+  void HostOffer();
 
   // The middle of the room below the goals, 690 x 400, where a booster may be offered.
   Ref<Node> pivotBoosterAD;

@@ -220,12 +220,7 @@ void LevelClearPopup::NextButton() {
 }
 
 void LevelClearPopup::CloseToChallenge() {
-  const Action replay(this, [] {
-    GameManager::Instance()->LifeUI->SetActive(false);
-    GameManager::Instance()->CoinUI->SetActive(false);
-    PlayAtOnce();
-  });
-  if (!CloseForGood(replay)) return;
+  if (!CloseForGood({this, [] { PlayAtOnce(); }})) return;
   Globals().isChallenge = true;
   Globals().showCrystalEarn = false;
   Globals().crystalAccess = GameGlobalData::CrystalAccess::CHALLENGE;

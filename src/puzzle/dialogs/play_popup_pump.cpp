@@ -1,70 +1,73 @@
 #include "puzzle/dialogs/play_popup_pump.h"
 
-#include <algorithm>
-
 #include "core/game_global_data.h"
 #include "core/game_utils.h"
 #include "engine/input/input.h"
+#include "features/ads/ad_exhausted_popup.h"
+#include "features/ads/ad_reward_popup.h"
+#include "features/ads/coin_shop_ad_popup.h"
+#include "features/ads/continue_ad_popup.h"
 #include "features/quests/quest_continue_popup.h"
+#include "features/services/ask_push_popup.h"
+#include "features/store/iap_fail_popup.h"
+#include "features/store/item_shop_popup.h"
+#include "features/store/lives/free_life_popup.h"
+#include "features/store/lives/life_full_popup.h"
+#include "features/store/lives/life_shop_popup.h"
+#include "features/store/offers/starter_pack_popup.h"
+#include "features/store/package_coin_shop.h"
+#include "lobby/levelstart/level_info_popup.h"
 #include "net/network_manager.h"
+#include "puzzle/dialogs/comtinue_popup.h"
+#include "puzzle/dialogs/in_game_connection_lost_popup.h"
+#include "puzzle/dialogs/in_game_item_recommed_popup.h"
 #include "puzzle/dialogs/in_game_option_popup.h"
+#include "puzzle/dialogs/level_clear_popup.h"
+#include "puzzle/dialogs/level_fail_popup.h"
 #include "puzzle/dialogs/ui_manager.h"
-#include "ui/popup_define.h"
-#include "ui/popup_layer.h"
+#include "puzzle/level/game_manager.h"
+#include "ui/dialog_route.h"
 #include "ui/popup_manager.h"
 
 namespace {
 
 using Id = POPUP_DEFINE;
 
-enum Trait { kOpens = 1, kTakesBackKey = 2, kBoth = kOpens | kTakesBackKey };
-
-struct Dialog {
-  int id;
-  const char* name;
-  Trait traits;
-};
-
 // The offers to play on must be answered, so the back key does not close them.
-constexpr Dialog kDialogs[] = {
-    {Id::POPUP_LEVELINFO, "LevelInfoPopup", kBoth},
-    {Id::POPUP_COINSHOP, "PackageCoinShop", kBoth},
-    {Id::POPUP_CONNECTION, "InGameConnectionLostPopup", kBoth},
-    {Id::POPUP_INVITE, "InGameInvitePopup", kBoth},
-    {Id::POPUP_LIFESHOP, "LifeShopPopup", kBoth},
-    {Id::POPUP_MESSAGE, "InGameMessagePopup", kBoth},
-    {Id::POPUP_ASKLIFE, "InGameAskLifePopup", kBoth},
-    {Id::POPUP_CONTINUE, "ComtinuePopup", kOpens},
-    {Id::POPUP_INGAMEOPTION, "InGameOptionPopup", kTakesBackKey},
-    {Id::POPUP_INGAMEITEMSHOP, "ItemShopPopup", kBoth},
-    {Id::POPUP_LEVELCLEAR, "LevelClearPopup", kBoth},
-    {Id::POPUP_LEVELFAIL, "LevelFailPopup", kBoth},
-    {Id::POPUP_FULLLIFE, "LifeFullPopup", kBoth},
-    {Id::POPUP_FREELIFE, "FreeLifePopup", kBoth},
-    {Id::POPUP_QUESTCONINUE, "QuestContinuePopup", kOpens},
-    {Id::POPUP_STARTERPACK, "StarterPackPopup", kBoth},
-    {Id::POPUP_AD_REWARD, "AdRewardPopup", kBoth},
-    {Id::POPUP_AD_EXHAUSTED, "AdExhaustedPopup", kBoth},
-    {Id::POPUP_ITEMRECOMMEND, "InGameItemRecommedPopup", kBoth},
-    {Id::POPUP_TREASURELEVELINFO, "TreasureBoxLevelInfoPopup", kBoth},
-    {Id::POPUP_TREASURELEVELCLEAR, "LevelTreasureClearPopup", kBoth},
-    {Id::POPUP_TREASURELEVELFAIL, "LevelTreasureFailPopup", kBoth},
-    {Id::POPUP_TREASURECONNECTION, "TreasureConnectionPopup", kTakesBackKey},
-    {Id::POPUP_COINSHOP_AD, "CoinShopADPopup", kBoth},
-    {Id::POPUP_TREASURECONTINUE, "TreasureContinuePopup", kOpens},
-    {Id::POPUP_IAP_FAIL, "IAPFailPopup", kTakesBackKey},
-    {Id::POPUP_IOS_PUSH_ASK, "AskPushPopup", kBoth},
-    {Id::POPUP_INVITEFRIENDS, "InviteFriendsPopup", kBoth},
-    {Id::POPUP_SHAREREWARD, "ShareRewardPopup", kBoth},
-    {Id::POPUP_OPTIMOVE_TARGETING, "OptimoveTargetingPopup", kBoth},
-    {Id::POPUP_STUDIO_CROSSPROMOTION, "AmbermothCrossPromotionPopup", kBoth},
-    {Id::POPUP_CONTINUE_3MOVE_AD, "ContinueADPopup", kOpens},
-};
+constexpr DialogRoute kDialogs[] = {
+    // The level
+    Route<LevelInfoPopup>(Id::POPUP_LEVELINFO),
+    Route<InGameConnectionLostPopup>(Id::POPUP_CONNECTION),
+    Route<InGameOptionPopup>(Id::POPUP_INGAMEOPTION, kBackKey),
+    Route<InGameItemRecommedPopup>(Id::POPUP_ITEMRECOMMEND),
+    Route<ComtinuePopup>(Id::POPUP_CONTINUE, kQueue),
+    Route<ContinueADPopup>(Id::POPUP_CONTINUE_3MOVE_AD, kQueue),
+    Route<LevelClearPopup>(Id::POPUP_LEVELCLEAR),
+    Route<LevelFailPopup>(Id::POPUP_LEVELFAIL),
 
-const Dialog* FindDialog(int id, Trait trait) {
-  const Dialog* dialog = std::ranges::find(kDialogs, id, &Dialog::id);
-  return dialog != std::end(kDialogs) && (dialog->traits & trait) != 0 ? dialog : nullptr;
-}
+    // Shops and videos
+    Route<PackageCoinShop>(Id::POPUP_COINSHOP),
+    Route<LifeShopPopup>(Id::POPUP_LIFESHOP),
+    Route<ItemShopPopup>(Id::POPUP_INGAMEITEMSHOP),
+    Route<LifeFullPopup>(Id::POPUP_FULLLIFE),
+    Route<FreeLifePopup>(Id::POPUP_FREELIFE),
+    Route<IAPFailPopup>(Id::POPUP_IAP_FAIL, kBackKey),
+    Route<AdRewardPopup>(Id::POPUP_AD_REWARD),
+    Route<AdExhaustedPopup>(Id::POPUP_AD_EXHAUSTED),
+    Route<CoinShopADPopup>(Id::POPUP_COINSHOP_AD),
+
+    // Friends
+
+    // Quests
+
+    // The treasure hunt
+
+    // Offers
+    Route<StarterPackPopup>(Id::POPUP_STARTERPACK),
+
+    // Player services
+    Route<AskPushPopup>(Id::POPUP_IOS_PUSH_ASK),
+};
 
 // The id to open in place of the one that was queued; it may also queue others.
 int Admit(int id) {
@@ -89,18 +92,10 @@ int Admit(int id) {
   }
 }
 
-void OpenNext() {
-  if (const Dialog* dialog = FindDialog(Admit(Id::GetNextPopup()), kOpens))
-    PopupManager::ShowDialog(dialog->name, dialog->id);
-  // The last dialog left the blocker up for one that has not come.
-  if (!Id::IsDisplayed() && Id::IsEmpty()) PopupLayer::ShowBlocker(false);
-}
-
 void AnswerBackKey() {
   const GameGlobalData& globals = Globals();
   if (Id::IsDisplayed()) {
-    if (const Dialog* dialog = FindDialog(Id::GetNowPopupState(), kTakesBackKey))
-      PopupManager::CloseDialog(dialog->name, dialog->id);
+    PassBackKey(kDialogs, Id::GetNowPopupState());
   } else if (globals.INGAME_STATE == GameGlobalData::GAME_PLAY && !globals.isUseInGameItem &&
              !globals.isCheckingTurn) {
     InGameOptionPopup::Instance()->ShowPopup();
@@ -109,15 +104,18 @@ void AnswerBackKey() {
 
 }  // namespace
 
-std::vector<std::string_view> PlayPopupPump::DialogNames() {
-  std::vector<std::string_view> names;
-  for (const Dialog& dialog : kDialogs) names.emplace_back(dialog.name);
-  return names;
+// In a level the counters show only while they are lifted.
+void PlayPopupPump::OnCreate() {
+  PopupLayer::Instance()->OnLiftChange.Add(this, [](LiftedCounters lifted) {
+    GameManager& level = *GameManager::Instance();
+    level.ShowCoinUI(lifted.coins, true);
+    if (level.LifeUI) level.LifeUI->SetActive(lifted.lives);
+  });
 }
 
 void PlayPopupPump::OnFrame() {
   UIManager::Instance()->BotUIInit();
-  if (!Id::IsDisplayed() && !Id::IsEmpty()) OpenNext();
+  if (!Id::IsDisplayed() && !Id::IsEmpty()) ShowRoute(kDialogs, Admit(Id::GetNextPopup()));
   if (Input::Get().BackPressed() && !NetworkManager::Instance()->isNetWorking) AnswerBackKey();
 }
 

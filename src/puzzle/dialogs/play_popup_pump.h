@@ -2,17 +2,10 @@
 // bar in step with what the player owns.
 #pragma once
 
-#include <string_view>
-#include <vector>
-
 #include "engine/component.h"
 
 class PlayPopupPump final : public Component {
- public:
-  // Every dialog that the play scene's table names.
-  static std::vector<std::string_view> DialogNames();
-
- private:
+  void OnCreate() override;
   void OnFrame() override;
   void OnFocus(bool hasFocus) override;
 };

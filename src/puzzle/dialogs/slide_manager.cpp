@@ -70,16 +70,13 @@ bool SlideManager::OfferBooster() {
   Node& pivot = *InGameStartPopup::Instance()->pivotBoosterAD;
   boosterUI = pivot.AddChild("InGameStartBooster").Add<InGameStartBoosterAD>();
   boosterUI->Initialize();
-  GameUtils::ShowPopupBlocker(true);
+  InGameStartPopup::Instance()->HostOffer();
   return true;
 }
 
 void SlideManager::WithdrawBooster() {
   if (!boosterUI) return;
   boosterUI->Terminate();
-  // A notice that the offer has opened lifts the blocker when it closes.
-  if (POPUP_DEFINE::GetNowPopupState() != POPUP_DEFINE::POPUP_AD_EXHAUSTED)
-    GameUtils::ShowPopupBlocker(false);
   std::exchange(boosterUI, nullptr)->node->SetActive(false);
 }
 

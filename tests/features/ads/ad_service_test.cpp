@@ -2,7 +2,7 @@
 
 #include "features/ads/ad_reward_table.h"
 #include "features/services/consent/google_family_policy_manager.h"
-#include "net/online_game.h"
+#include "support/online_game.h"
 #include "support/videos.h"
 #include "ui/audio_manager.h"
 #include "ui/sound_common.h"

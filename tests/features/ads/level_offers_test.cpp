@@ -1,5 +1,5 @@
 #include "lobby/meta_contents_manager.h"
-#include "net/online_game.h"
+#include "support/online_game.h"
 #include "support/play.h"
 #include "support/videos.h"
 #include "ui/popup_define.h"

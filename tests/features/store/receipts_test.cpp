@@ -4,9 +4,9 @@
 #include "features/store/in_app_manager.h"
 #include "features/store/lives/life_manager.h"
 #include "features/store/products.h"
-#include "net/online_game.h"
 #include "platform/files.h"
 #include "standins/store/stand_in_store.h"
+#include "support/online_game.h"
 #include "support/payments.h"
 
 namespace {

@@ -3,12 +3,12 @@
 
 #include <gmock/gmock.h>
 
-#include "../net/online_game.h"
-#include "../play/reports.h"
 #include "core/game_data_manager.h"
 #include "features/store/lives/life_manager.h"
 #include "puzzle/cascade/move_manager.h"
+#include "support/online_game.h"
 #include "support/play.h"
+#include "support/reports.h"
 #include "ui/popup_define.h"
 
 class LevelUnderWay : public OnlineGame {

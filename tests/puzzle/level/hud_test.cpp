@@ -10,8 +10,8 @@
 #include "puzzle/dialogs/ui_manager.h"
 #include "puzzle/level/game_manager.h"
 #include "puzzle/level/score_manager.h"
-#include "reports.h"
 #include "support/play.h"
+#include "support/reports.h"
 #include "ui/sound_common.h"
 
 namespace {

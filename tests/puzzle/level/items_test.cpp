@@ -7,8 +7,8 @@
 #include "puzzle/cascade/create_manager.h"
 #include "puzzle/level/game_manager.h"
 #include "puzzle/level/tutorial_manager.h"
-#include "reports.h"
 #include "support/play.h"
+#include "support/reports.h"
 
 namespace {
 

@@ -10,9 +10,9 @@
 #include "puzzle/cascade/move_manager.h"
 #include "puzzle/level/game_manager.h"
 #include "puzzle/level/timeline_manager.h"
-#include "reports.h"
 #include "support/auto_player.h"
 #include "support/play.h"
+#include "support/reports.h"
 #include "support/test_log.h"
 #include "ui/popup_define.h"
 

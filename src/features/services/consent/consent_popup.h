@@ -24,5 +24,5 @@ class ConsentPopup : public PopupSingleton<T> {
   }
   void Ask() { this->Open({.blocker = false}); }
   // True for the first answer only.
-  bool Dismiss() { return this->CloseThen({}, {.blocker = Popup::Blocker::Keep}); }
+  bool Dismiss() { return this->CloseThen({}); }
 };

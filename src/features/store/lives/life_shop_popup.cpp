@@ -15,7 +15,6 @@
 #include "features/services/ios_push_manager.h"
 #include "features/store/goods_earn_manager.h"
 #include "features/store/lives/life_manager.h"
-#include "features/store/top_counters.h"
 #include "net/network_manager.h"
 #include "puzzle/dialogs/in_game_item_recommed_popup.h"
 #include "ui/widgets/push_button.h"
@@ -53,7 +52,7 @@ void LifeShopPopup::Build() {
                IconButton("icons/video", "Button_VideoForLife", Hue::Purple, &LifeShopPopup::ShowAD)
                    .Width(kButtonWidth)
                    .As(videoButton),
-               Column(Divider(), FriendsView()).Hidden(!PopupRoute::Find("AskLifePopup"))));
+               Column(Divider(), FriendsView())));
 }
 
 Widget LifeShopPopup::LivesView() {
@@ -77,12 +76,11 @@ Widget LifeShopPopup::FriendsView() {
                  .As(FBButton)
                  .With(present),
              SquareButton("glyphs/mail", Hue::Blue, &LifeShopPopup::MessageButton)
-                 .With(Badge().As(messageCountText))
-                 .Hidden(!PopupRoute::Find("MessagePopup")));
+                 .With(Badge().As(messageCountText)));
 }
 
 void LifeShopPopup::InitPopup() {
-  TopCounters::RaiseCoinsAndLives(true);
+  Lift({.coins = true, .lives = true});
   loadFailures.Cancel();
   loadFailures = AdManager::Instance()->OnAdFailedToLoad.Add(this, &LifeShopPopup::AdLoadFailed);
   level = Globals().NowPlayLevel;
@@ -258,5 +256,4 @@ void LifeShopPopup::OnClosed() {
   if (std::exchange(Globals().lifeshopBecauseNoLife, false) && !nolifeAction) {
     Id::Add(Id::POPUP_STUDIO_CROSSPROMOTION);
   }
-  TopCounters::RaiseCoinsAndLives(false);
 }

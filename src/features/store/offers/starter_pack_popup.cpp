@@ -10,7 +10,6 @@
 #include "features/store/products.h"
 #include "features/store/receipt_stash.h"
 #include "features/store/shop_widgets.h"
-#include "features/store/top_counters.h"
 #include "net/network_manager.h"
 #include "ui/image_manager.h"
 
@@ -79,7 +78,7 @@ void StarterPackPopup::InitPopup() {
   const PackageList_Json& pack = *NetworkManager::GetStarterPackageInfo();
   Report(kShown);
   isPurchased = false;
-  if (!GameUtils::IsLobbyScene()) TopCounters::RaiseCoins(true);
+  if (!GameUtils::IsLobbyScene()) Lift({.coins = true});
 
   coinText->text = fmt::format("x{}", pack.coin);
   saleRateText->text = fmt::format("{}%", pack.discountrate_tag);
@@ -143,8 +142,4 @@ void StarterPackPopup::Close(bool isClick) {
   AppEventManager::LogFirebaseEvent(
       GameUtils::IsLobbyScene() ? "CLOSE_STARTERPACK" : "CLOSE_STARTERPACK_INGAME",
       std::exchange(RunState<OfferReport>().appEventPayload, {}));
-}
-
-void StarterPackPopup::OnClosed() {
-  if (!GameUtils::IsLobbyScene()) TopCounters::RaiseCoins(false);
 }

@@ -22,7 +22,6 @@ class StarterPackPopup final : public PopupSingleton<StarterPackPopup> {
  private:
   void Build() override;
   void InitPopup() override;
-  void OnClosed() override;
   Routine ShowPrices();
   void BuyButton();
   void OnSendBuyPackageSuccess();

@@ -2,7 +2,7 @@
 #include "core/local_data_manager.h"
 #include "features/events/challenge/aws_challenge_info.h"
 #include "features/store/lives/life_manager.h"
-#include "net/online_game.h"
+#include "support/online_game.h"
 
 namespace {
 

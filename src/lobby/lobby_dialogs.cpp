@@ -1,0 +1,149 @@
+// Which dialog the lobby opens for each popup id, and on what condition.
+#include "core/game_global_data.h"
+#include "core/game_utils.h"
+#include "features/ads/ad_exhausted_popup.h"
+#include "features/ads/ad_reward_popup.h"
+#include "features/ads/coin_shop_ad_popup.h"
+#include "features/events/challenge/aws_challenge_info.h"
+#include "features/services/ask_push_popup.h"
+#include "features/services/force_update_popup.h"
+#include "features/store/coin_shop_popup.h"
+#include "features/store/iap_fail_popup.h"
+#include "features/store/item_shop_popup.h"
+#include "features/store/lives/free_life_popup.h"
+#include "features/store/lives/life_full_popup.h"
+#include "features/store/lives/life_shop_popup.h"
+#include "features/store/offers/event_sale_manager.h"
+#include "features/store/offers/show_before_coinshop.h"
+#include "features/store/offers/starter_pack_popup.h"
+#include "features/store/package_coin_shop.h"
+#include "lobby/levelstart/level_info_popup.h"
+#include "lobby/lobby.h"
+#include "lobby/mini_map.h"
+#include "lobby/settings/option_popup_re.h"
+#include "net/connetion_popup.h"
+#include "net/network_manager.h"
+#include "puzzle/dialogs/in_game_item_recommed_popup.h"
+#include "puzzle/dialogs/item_un_lock_popup.h"
+#include "puzzle/dialogs/quit_popup.h"
+#include "ui/dialog_route.h"
+#include "ui/popup_manager.h"
+
+namespace {
+
+using Id = POPUP_DEFINE;
+
+// The package shop takes the plain one's place when the server says so.
+void ShowCoinShop(int popupID) {
+  Globals().showNewCoinShop != 0 ? ShowById<PackageCoinShop>(popupID)
+                                 : ShowById<CoinShopPopup>(popupID);
+}
+
+void CloseCoinShop() {
+  Globals().showNewCoinShop != 0 ? PassBackKey<PackageCoinShop>() : PassBackKey<CoinShopPopup>();
+}
+
+constexpr DialogRoute kDialogs[] = {
+    // The map
+    Route<LevelInfoPopup>(Id::POPUP_LEVELINFO),
+    Route<ItemUnLockPopup>(Id::POPUP_ITEMUNLOCK),
+    Route<InGameItemRecommedPopup>(Id::POPUP_ITEMRECOMMEND),
+    Route<OptionPopup_Re>(Id::POPUP_LOBBYOPTION),
+    Route<ConnetionPopup>(Id::POPUP_CONNECTION),
+    Route<QuitPopup>(Id::POPUP_QUIT, kBackKey),
+    {Id::POPUP_MINIMAP, [](int) { MiniMap::Instance()->ShowMap(true); },
+     [] { MiniMap::Instance()->HideMap(); }},
+
+    // Shops and videos
+    {Id::POPUP_COINSHOP, ShowCoinShop, CloseCoinShop},
+    Route<LifeShopPopup>(Id::POPUP_LIFESHOP),
+    Route<ItemShopPopup>(Id::POPUP_LOBBYITEMSHOP),
+    Route<LifeFullPopup>(Id::POPUP_FULLLIFE),
+    Route<FreeLifePopup>(Id::POPUP_FREELIFE),
+    Route<IAPFailPopup>(Id::POPUP_IAP_FAIL, kBackKey),
+    Route<AdRewardPopup>(Id::POPUP_AD_REWARD),
+    Route<AdExhaustedPopup>(Id::POPUP_AD_EXHAUSTED),
+    Route<CoinShopADPopup>(Id::POPUP_COINSHOP_AD),
+
+    // Friends
+
+    // Teams
+
+    // Leagues and rankings
+
+    // Quests
+
+    // The treasure hunt
+
+    // Timed events
+    {Id::POPUP_GACHA_TUTORIAL, [](int) { Lobby::Instance()->SetActiveGachaTutorial(true); }},
+
+    // Offers
+    Route<StarterPackPopup>(Id::POPUP_STARTERPACK),
+
+    // Player services
+    Route<ForceUpdatePopup>(Id::POPUP_FORCEUPDATE, kQueue),
+    Route<AskPushPopup>(Id::POPUP_IOS_PUSH_ASK),
+};
+
+bool NeedsConnection(int popupID) {
+  return popupID == Id::POPUP_COINSHOP || popupID == Id::POPUP_EVENT_SALE ||
+         popupID == Id::POPUP_EVENT_SALE_COMPLETE || popupID == Id::POPUP_OPTIMOVE_TARGETING;
+}
+
+void PutOffInvitation() {
+  PassBackKey<LevelInfoPopup>();
+  if (Globals().NowPlayLevel != 0) Id::Add(Id::POPUP_LEVELINFO);
+  Id::Add(Id::POPUP_CONNECTION);
+}
+
+int EventSaleStage() {
+  const Ref<EventSaleManager> sale = EventSaleManager::Instance();
+  if (!sale->IsEventOn()) return Id::POPUP_NONE;
+  return sale->IsPurchasedAll() && sale->NeedToReward() ? Id::POPUP_EVENT_SALE_COMPLETE
+                                                        : Id::POPUP_EVENT_SALE;
+}
+
+// The id whose dialog opens when this one is asked for, if any does.
+int Admit(int popupID) {
+  const auto onlyIf = [popupID](bool condition) { return condition ? popupID : Id::POPUP_NONE; };
+  if (NeedsConnection(popupID) && NetworkManager::IsOffLine()) return Id::POPUP_CONNECTION;
+  switch (popupID) {
+    case Id::POPUP_LEVELINFO:
+      return onlyIf(Globals().NowPlayLevel != 0);
+    case Id::POPUP_COINSHOP:
+      return onlyIf(PopupManager::PassCoinShopGate());
+    case Id::POPUP_INVITE:
+      if (!NetworkManager::IsOffLine()) return popupID;
+      PutOffInvitation();
+      return Id::POPUP_NONE;
+    case Id::POPUP_STARTERPACK:
+      return onlyIf(!GameUtils::IgnoreStartPack());
+    case Id::POPUP_AWS_CHALLENGE_INFO:
+      if (Globals().awsChallengeInfo->remain_time.Get() < 1) return Id::POPUP_NONE;
+      Globals().isAlreadyShowAwsChallengeInfo = true;
+      return popupID;
+    case Id::POPUP_EVENT_SALE:
+      return EventSaleStage();
+    default:
+      return popupID;
+  }
+}
+
+}  // namespace
+
+void PopupManager::Showpopup(int popupID) { ShowDialog(Admit(popupID)); }
+void PopupManager::ShowDialog(int popupID) { ShowRoute(kDialogs, popupID); }
+void PopupManager::ClosePopup(int popupID) { PassBackKey(kDialogs, popupID); }
+
+bool PopupManager::PassCoinShopGate() {
+  ShowBeforeCoinshop& offers = *Globals().showBeforeCoinshop;
+  if (!offers.IsBeforePopupExist()) return true;
+  if (offers.IsBeforePopupsPushed()) {
+    offers.ResetPushBeforePopupFlag();
+    return true;
+  }
+  offers.PushBeforePopups();
+  Globals().specialPkgWhere = GameGlobalData::eSpecialPkgWhere::COIN_STORE;
+  return false;
+}

@@ -1,0 +1,15 @@
+#include "ui/dialog_route.h"
+
+#include <algorithm>
+
+void ShowRoute(std::span<const DialogRoute> table, int popupID) {
+  const auto route = std::ranges::find(table, popupID, &DialogRoute::id);
+  if (route != table.end() && route->show) route->show(popupID);
+  // The dialog before this one left the blocker up for it.
+  if (!POPUP_DEFINE::IsDisplayed() && POPUP_DEFINE::IsEmpty()) PopupLayer::ShowBlocker(false);
+}
+
+void PassBackKey(std::span<const DialogRoute> table, int popupID) {
+  const auto route = std::ranges::find(table, popupID, &DialogRoute::id);
+  if (route != table.end() && route->back) route->back();
+}
