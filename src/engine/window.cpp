@@ -82,6 +82,12 @@ SDL_Renderer* OpenDevice(SDL_Window* window) {
   return device;
 }
 
+void Paste() {
+  if (!Input::Get().wantsText) return;
+  const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+  if (text) Input::Get().TypeText(text.get());
+}
+
 }  // namespace
 
 Window::Video::Video() {
@@ -179,6 +185,7 @@ void Window::Handle(const SDL_Event& event) {
     case SDL_TEXTINPUT:
       return input.TypeText(event.text.text);
     case SDL_KEYDOWN:
+      if (event.key.keysym.sym == SDLK_v && (event.key.keysym.mod & KMOD_CTRL)) return Paste();
       if (const auto key = ToKey(event.key.keysym.sym)) {
         if (!event.key.repeat || Repeats(*key)) input.PressKey(*key);
       }

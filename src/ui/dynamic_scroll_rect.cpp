@@ -89,6 +89,7 @@ float DynamicScrollRect::StartOfLine(int index) const {
 
 void DynamicScrollRect::FollowView() {
   if (listObjects.empty()) return;
+  if (eventObject == this) LeapToView();
   const float viewEnd = Offset() + GetViewSize();
   const auto windowEnd = [this] { return StartOfLine(ListEndIndex()); };
   if (viewEnd > windowEnd()) {
@@ -101,6 +102,18 @@ void DynamicScrollRect::FollowView() {
   while (wanted < StartOfLine(listStartIndex) && viewEnd <= windowEnd() - ItemSize() &&
          OnListAtStart()) {
   }
+}
+
+// Where no row would stay, the entries in between need not be filled on the way.
+void DynamicScrollRect::LeapToView() {
+  const int rows = static_cast<int>(listObjects.size());
+  const int line = static_cast<int>((Offset() - plan.listStartEventOffset) / ItemSize()) - 1;
+  const int lastLine = (plan.maxListCount - rows) / plan.eachLineCount;
+  const int start = std::clamp(line, 0, lastLine) * plan.eachLineCount;
+  if (std::abs(start - listStartIndex) < rows) return;
+  listStartIndex = start;
+  for (int index = start; index < ListEndIndex(); ++index) Place(*GetListItem(index), index);
+  RefreshRows();
 }
 
 bool DynamicScrollRect::OnListAtEnd() {

@@ -63,6 +63,7 @@ class DynamicScrollRect : public ScrollView, private IEventDynamicScrollRect {
   void OnLateFrame() override { FollowView(); }
   Node* GetReplaceObject(Node& replaceObj, int index) override;
   void MakeRows(Plan newPlan, void (*addView)(Node&), Callback<Node&, int> fill);
+  void LeapToView();
   bool OnListAtEnd();
   bool OnListAtStart();
   void Place(Node& row, int index) const;

@@ -8,6 +8,7 @@
 
 void ScrollSnaper::OnCreate() {
   scroll = node->Get<ScrollView>();
+  scroll->wheelStep = itemHeight;
   scroll->onDragBegin.Add(this, [this] {
     settling.Stop();
     OnBeginDrag();

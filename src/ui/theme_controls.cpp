@@ -1,4 +1,5 @@
 // The pieces of the theme that take input.
+#include "engine/draw/clip.h"
 #include "engine/input/touchable.h"
 #include "ui/dynamic_scroll_rect.h"
 #include "ui/theme.h"
@@ -146,12 +147,15 @@ Widget Field(Wording placeholder, int characterLimit, int lines) {
   const std::string name = placeholder.text;
   Ref<Text> label;
   Ref<Node> hint;
-  const Widget field = Stack(
-      Label().Align(corner).Height(inner).As(label),
+  const Widget words = Label().Align(corner).Height(inner).As(label);
+  // One line runs on behind the edges of its window, however long it gets.
+  const Widget window = Stack(
+      lines > 1 ? words : words.Inside(Anchor::kLeft),
       Label(std::move(placeholder)).Tint(BodyOf(Hue::Grey)).Align(corner).Height(inner).As(hint));
+  const Widget field = Stack(window.Pad(0, 8).Stretch().Having<Clip>());
   label->style.wrap = lines > 1;
   field.GetNode().Add<TextField>(label, hint).characterLimit = characterLimit;
-  return field.Named(name).On("ui/field").Pad(20, 20, 20, 16).MinSize(200, kFieldHeight).Stretch();
+  return field.Named(name).On("ui/field").Pad(20, 12, 20, 8).MinSize(200, kFieldHeight).Stretch();
 }
 
 Widget NumberField(Wording placeholder, int digits) {

@@ -196,6 +196,7 @@ Game& Game::SaveFilm(const std::filesystem::path& file, int views, double second
 }
 
 Game& Game::LoseFocus() {
+  Input::Get().CancelTouch();
   application->engine.SetFocus(false);
   return Step();
 }

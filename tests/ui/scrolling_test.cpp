@@ -127,4 +127,49 @@ TEST(Wheel, StopsOnAnItemWithinItsBounds) {
   }
 }
 
+TEST(RecyclingList, AFarJumpFillsOnlyTheRowsAtItsEnd) {
+  Game game;
+  auto& list = MakeView<DynamicScrollRect>(Direction::Down);
+  int fills = 0;
+  const auto fill = [&](NumberRow& row, int index) {
+    row.shown = index;
+    ++fills;
+  };
+  list.ShowRows<NumberRow>({.maxListCount = 1000, .itemSize = kRow}, {list, fill});
+  for (const int index : {900, 100}) {
+    fills = 0;
+    list.JumpToIndex(index);
+    ExpectViewCovered(list, 1000, 1);
+    EXPECT_LE(fills, std::ssize(list.Rows()) + 1);
+  }
+}
+
+TEST(ScrollView, APressStopsACoastingListAndClicksNothing) {
+  Game game;
+  int clicks = 0;
+  Ref<ScrollView> view;
+  const Widget button = Stack().Size(kView, 9000).OnTap([&] { ++clicks; });
+  Scroll(kView, button).Width(kView).As(view).AddTo(CurrentScene().interface);
+  game.Step().Drag({0, -200}, {0, 200}).Step(2).TapAt({});
+  const float stoppedAt = view->Offset();
+  game.Run(1);
+  EXPECT_EQ(clicks, 0);
+  EXPECT_EQ(view->Offset(), stoppedAt);
+  game.TapAt({});
+  EXPECT_EQ(clicks, 1);
+}
+
+TEST(ScrollView, ANotchTurnsASnappingWheelByOneItem) {
+  Game game;
+  auto& view = MakeView<ScrollView>(Direction::Down);
+  view.content->size = {kView, 5000};
+  auto& snaper = view.node->Add<ScrollSnaper>(60);
+  int stop = -1;
+  snaper.OnStoped = {snaper, [&](int index) { stop = index; }};
+  view.JumpTo(snaper.indexToPosition(10));
+  Input::Get().TurnWheel({}, -1);
+  game.Run(1);
+  EXPECT_EQ(stop, 11);
+}
+
 }  // namespace

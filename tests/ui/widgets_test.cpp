@@ -5,6 +5,7 @@
 #include "support/game.h"
 #include "ui/auto_fade.h"
 #include "ui/theme.h"
+#include "ui/widgets/box.h"
 #include "ui/widgets/drop_down.h"
 #include "ui/widgets/push_button.h"
 #include "ui/widgets/text_field.h"
@@ -31,6 +32,34 @@ TEST(Layout, ClosesUpRoundAHiddenChildAndFollowsItsText) {
   EXPECT_EQ(row.size, Vec2(210, 100));
   EXPECT_EQ(last->ScreenPosition(), Vec2(55, 0));
   EXPECT_GT(column.size.y, oneLine * 2);
+}
+
+TEST(Layout, FollowsARefillWithTheSameTextsAndAChangeOfPadding) {
+  Game game;
+  Node& column = Show(Column());
+  for (int round = 0; round < 10; ++round) {
+    column.SetActive(false);
+    column.DestroyChildren();
+    game.Step();
+    const Node& label = Label(Verbatim("Again")).AddTo(column);
+    column.SetActive(true);
+    game.Step();
+    EXPECT_GT(label.size.x, 0);
+  }
+  const float width = column.size.x;
+  column.Get<Box>()->padding.left = 30;
+  game.Step();
+  EXPECT_EQ(column.size.x, width + 30);
+}
+
+TEST(TextField, ALongLineStaysInItsFieldAndShowsItsEnd) {
+  Game game;
+  Ref<Node> field;
+  Show(Column(Field(Verbatim("Name"), 0).As(field)).Width(400));
+  game.Step().Tap("Name").Type(std::string(80, 'W')).Step(3);
+  EXPECT_EQ(field->size.x, 400);
+  const Rect line = field->GetInChildren<Text>()->node->ScreenRect();
+  EXPECT_NEAR(line.max.x, field->ScreenRect().max.x, 30);
 }
 
 TEST(Layout, ACrowdedRowSqueezesOnlyWhatCanGive) {

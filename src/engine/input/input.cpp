@@ -130,6 +130,8 @@ void Input::Press(Vec2 position) {
   began = held = true;
   finger = pressedAt = position;
   touched = pressed = HitTest(position);
+  const auto catches = [](const Touchable& candidate) { return candidate.catchesPresses; };
+  if (Touchable* catcher = HandUp(pressed, catches)) touched = pressed = catcher;
   if (pressed) pressed->onPress({finger, pressedAt});
 }
 
@@ -161,6 +163,7 @@ void Input::Release(bool mayClick) {
   if (!held) return;
   held = false;
   ended = true;
+  cancelled = !mayClick;
   if (const auto dropped = std::exchange(dragged, nullptr)) dropped->onDragEnd({finger, pressedAt});
   const auto released = std::exchange(pressed, nullptr);
   if (!released) return;

@@ -33,6 +33,7 @@ class Input : public Object {
   bool TouchBegan() const { return began; }
   bool TouchHeld() const { return held; }  // From the frame it began, not the one it ended.
   bool TouchEnded() const { return ended; }
+  bool TouchCancelled() const { return ended && cancelled; }
   Vec2 TouchPosition() const { return finger; }
   bool KeyPressed(Key key) const { return keys[static_cast<std::size_t>(key)]; }
   bool BackPressed() const { return KeyPressed(Key::Escape); }
@@ -83,6 +84,7 @@ class Input : public Object {
   bool held = false;
   bool moved = false;
   bool ended = false;
+  bool cancelled = false;
   Vec2 finger;
   Vec2 pressedAt;
   float wheelTurn = 0;

@@ -34,5 +34,9 @@ class Touchable : public Component {
 
   Callback<float> onWheel;  // Notches; positive is away from the player.
 
+  // While set, a press on anything inside comes here instead: a moving list stops and clicks
+  // nothing.
+  bool catchesPresses = false;
+
   float margin = 0;  // Reaches this far beyond the rectangle, for small targets.
 };

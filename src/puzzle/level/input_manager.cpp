@@ -171,6 +171,7 @@ void InputManager::HandleAiming(const AimedItem& item) {
   }
   isItemTouchDown = false;
   ResetItemFingerEffect();
+  if (input.TouchCancelled()) return;
   if (target) {
     (this->*item.use)(target, false);
   } else {

@@ -1,7 +1,9 @@
 #include "ui/widgets/box.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
+#include <cstdint>
 #include <functional>
 #include <numeric>
 
@@ -14,7 +16,9 @@ namespace {
 constexpr float kUnlimited = 1e6f;
 
 void Mix(std::size_t& hash, std::size_t value) { hash = (hash ^ value) * 0x100000001b3 + 1; }
-void Mix(std::size_t& hash, float value) { Mix(hash, std::hash<float>()(value)); }
+void Mix(std::size_t& hash, float value) {
+  Mix(hash, std::size_t{std::bit_cast<std::uint32_t>(value)});
+}
 
 float Gaps(std::size_t count, float gap) {
   return count > 1 ? static_cast<float>(count - 1) * gap : 0;
@@ -31,15 +35,27 @@ void Box::LayOutNow(Node& node) {
 void LayoutRoot::Refresh() {
   Box& box = *node->Get<Box>();
   const Vec2 parentSize = node->Parent()->Size();
-  std::size_t now = box.Fingerprint();
-  Mix(now, parentSize.x);
-  Mix(now, parentSize.y);
-  if (std::exchange(fingerprint, now) != now) box.ArrangeAlone(parentSize);
+  const auto takeFingerprint = [&] {
+    std::size_t hash = box.Fingerprint();
+    for (const float length : {parentSize.x, parentSize.y}) Mix(hash, length);
+    return hash;
+  };
+  if (fingerprint == takeFingerprint()) return;
+  box.ArrangeAlone(parentSize);
+  fingerprint = takeFingerprint();
 }
 
 std::size_t Box::Fingerprint() const {
   std::size_t hash = std::hash<const Box*>()(this);
-  for (const float length : {fixed.x, fixed.y, minimum.x, minimum.y, gap}) Mix(hash, length);
+  for (const float length : {fixed.x, fixed.y, minimum.x, minimum.y, maxWidth, gap, align.x,
+                             align.y, padding.left, padding.top, padding.right, padding.bottom}) {
+    Mix(hash, length);
+  }
+  // A new box may lie at the address of an old one, which `isArranged` gives away.
+  const int switches = isArranged | grows << 1 | stretches << 2 | fillsHeight << 3 | pinned << 4;
+  for (const int number : {switches, static_cast<int>(flow), columns, maxLines}) {
+    Mix(hash, static_cast<std::size_t>(number));
+  }
   if (text) {
     Mix(hash, std::hash<std::string>()(text->text));
     Mix(hash, text->style.size);
@@ -156,6 +172,7 @@ void Box::ArrangeAlone(Vec2 parentSize) {
 
 void Box::Arrange(Vec2 size) {
   node->size = size;
+  isArranged = true;
   if (icon) icon->SetEnabled(HasPicture(*icon));
   const Vec2 half = size / 2;
   const Rect inner{{padding.left - half.x, padding.bottom - half.y},

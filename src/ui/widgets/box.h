@@ -70,6 +70,7 @@ class Box final : public Component {
   void ArrangeAlone(Vec2 parentSize);
   void PlaceIn(Rect slot, Vec2 where);
 
+  bool isArranged = false;
   Vec2 lastPlace;
   Measurement unwrapped;
   Measurement wrapped;

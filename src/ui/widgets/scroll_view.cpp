@@ -6,7 +6,7 @@
 #include "engine/clock.h"
 #include "engine/draw/clip.h"
 #include "engine/draw/sprite.h"
-#include "engine/input/touchable.h"
+#include "engine/input/touchable->h"
 #include "engine/node.h"
 #include "engine/tween.h"
 #include "ui/widgets/box.h"
@@ -18,7 +18,7 @@ constexpr float kSlowestCoast = 8;
 constexpr float kSpringRate = 14;
 constexpr float kDragBeyondEnd = 0.35f;
 constexpr float kSpeedSmoothing = 20;
-constexpr float kWheelStep = 110;
+constexpr float kSlowestToCatch = 40;
 constexpr float kThumbWidth = 8;
 constexpr float kShortestThumb = 48;
 
@@ -28,12 +28,13 @@ void ScrollView::OnCreate() {
   if (!content) content = node->AddChild("Content");
   content->anchor = content->pivot = StartEdge();
   node->Add<Clip>();
-  auto& touchable = node->GetOrAdd<Touchable>();
-  touchable.dragAxis = IsHorizontal() ? DragAxis::Horizontal : DragAxis::Vertical;
-  touchable.onDragBegin = {this, &ScrollView::BeginDrag};
-  touchable.onDrag = {this, &ScrollView::Drag};
-  touchable.onDragEnd = {this, &ScrollView::EndDrag};
-  touchable.onWheel = {this, &ScrollView::TurnWheel};
+  touchable = node->GetOrAdd<Touchable>();
+  touchable->dragAxis = IsHorizontal() ? DragAxis::Horizontal : DragAxis::Vertical;
+  touchable->onPress = {this, [this] { velocity = 0; }};
+  touchable->onDragBegin = {this, &ScrollView::BeginDrag};
+  touchable->onDrag = {this, &ScrollView::Drag};
+  touchable->onDragEnd = {this, &ScrollView::EndDrag};
+  touchable->onWheel = {this, &ScrollView::TurnWheel};
 }
 
 void ScrollView::OnDisable() {
@@ -123,7 +124,7 @@ void ScrollView::EndDrag() {
 
 void ScrollView::TurnWheel(float notches) {
   if (!interactable || isDragging) return;
-  const float step = notches * kWheelStep * (direction == Direction::Up ? 1.f : -1.f);
+  const float step = notches * wheelStep * (direction == Direction::Up ? 1.f : -1.f);
   onDragBegin();
   JumpTo(Offset() + step);
   onDrag(step);
@@ -139,6 +140,7 @@ void ScrollView::OnFrame() {
   } else {
     Coast(seconds);
   }
+  touchable->catchesPresses = std::abs(velocity) > kSlowestToCatch;
   if (thumb) PlaceScrollBar();
 }
 

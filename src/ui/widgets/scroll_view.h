@@ -6,6 +6,7 @@
 #include "engine/event.h"
 #include "engine/geometry.h"
 
+class Touchable;
 struct Touch;
 
 class ScrollView : public Component {
@@ -48,7 +49,8 @@ class ScrollView : public Component {
   Vec2 StartEdge() const;
 
   Ref<Node> content;
-  float velocity = 0;  // Of the offset, in units a second.
+  float velocity = 0;     // Of the offset, in units a second.
+  float wheelStep = 110;  // How far one notch of the wheel moves it.
   Ends ends = Ends::Elastic;
   bool inertia = true;
   bool interactable = true;
@@ -73,6 +75,7 @@ class ScrollView : public Component {
   float Overshoot() const;
 
   Direction direction;
+  Ref<Touchable> touchable;
   Ref<Node> thumb;
   bool isDragging = false;
   float draggedThisFrame = 0;

@@ -88,6 +88,7 @@ void TextField::ReadKeys() {
 void TextField::OnLateFrame() {
   const bool lit = hasFocus && std::fmod(RealTime(), kBlinkSeconds) < kBlinkSeconds / 2;
   caret->SetActive(lit && !label->style.wrap);
+  if (!label->style.wrap) ScrollLine();
   if (!hasFocus) return;
   if (label->style.wrap) {
     label->text = text + '|';
@@ -95,6 +96,13 @@ void TextField::OnLateFrame() {
     caret->size = {kCaretWidth, label->style.size * 1.1f};
     caret->position.x = (text.empty() ? 0 : label->FittedSize().x) + kCaretWidth;
   }
+}
+
+// A line that is too long shows its end while it is typed, and its start otherwise.
+void TextField::ScrollLine() const {
+  Node& line = *label->node;
+  const float spare = line.Parent()->Size().x - line.Size().x - 2 * kCaretWidth;
+  line.position.x = hasFocus ? std::min(0.f, spare) : 0;
 }
 
 void TextField::ShowText() {

@@ -38,6 +38,7 @@ class TextField final : public Component {
   void OnLateFrame() override;
   void DropCaret();
   void ReadKeys();
+  void ScrollLine() const;
   void ShowText();
 
   Ref<Text> label;

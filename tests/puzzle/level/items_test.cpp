@@ -3,6 +3,7 @@
 #include "core/board/hexa_object_define.h"
 #include "core/game_global_data.h"
 #include "core/records/user_records.h"
+#include "engine/input/input.h"
 #include "puzzle/board/global_data_manager.h"
 #include "puzzle/cascade/create_manager.h"
 #include "puzzle/level/game_manager.h"
@@ -30,6 +31,15 @@ std::string Worn(const PlayedLevel& game) {
     for (int x = 0; x < 5; ++x) marks += game.FloorAt(x, y) == TileType::Sand_Tile_Lv2 ? '.' : 'x';
   }
   return marks;
+}
+
+TEST(Items, LosingTheFocusWhileAimingFiresNothing) {
+  auto game = Play(Board(kSandy + kRules));
+  game.Arm(ItemId::kPunchGun);
+  Input::Get().PressTouch(ScreenPositionOf({1, 1}));
+  game.Step(3).LoseFocus().RegainFocus().Run(2);
+  EXPECT_EQ(Worn(game), "..... ..... ..... ..... .....");
+  EXPECT_TRUE(GlobalDataManager::Instance()->isPunchGunButton);
 }
 
 TEST(Items, EachStrikesItsOwnCellsAndCostsNoMove) {
