@@ -22,6 +22,21 @@ Command& Command::Then(std::string_view name, Identity identity) {
   return *this;
 }
 
+Command& Command::Once() {
+  isSentOnce = true;
+  return *this;
+}
+
+std::string Command::NameAt(std::size_t position) const {
+  return position < commands.size() ? commands[position]["cmd"].get<std::string>() : std::string();
+}
+
+bool Command::AsksForPlayer() const {
+  return std::any_of(commands.begin(), commands.end(), [](const Json& command) {
+    return command["cmd"] == "user_info" || command["cmd"] == "user_item";
+  });
+}
+
 void Command::Append(std::string_view name, Identity identity, int id) {
   Json command = Json::object();
   JSONObjectExtend::SetCMD(command, name, id);

@@ -9,6 +9,9 @@
 //           }},
 //          {this, onFail});
 //   }
+//
+// A message that gets no answer is repeated, though the server may have acted on it. Mark one that
+// would then pay or charge again with Once().
 #pragma once
 
 #include <cstddef>
@@ -41,6 +44,14 @@ class Command {
   Command& SetOutsideParams(const std::string& key, Json value);
   // Appends a rider, whose id is its position.
   Command& Then(std::string_view name, Identity identity = Identity::WhenKnown);
+  // The message is never repeated.
+  Command& Once();
+
+  bool IsSentOnce() const { return isSentOnce; }
+  // Empty past the last rider.
+  std::string NameAt(std::size_t position) const;
+  // It holds "user_info" or "user_item", whose answers replace what the device has.
+  bool AsksForPlayer() const;
 
   // The parameters of the first command.
   Json& Params() { return commands.front()["params"]; }
@@ -54,6 +65,7 @@ class Command {
   void Append(std::string_view name, Identity identity, int id);
 
   Json commands = Json::array();
+  bool isSentOnce = false;
 };
 
 // The server's answer, one element for each command. Nothing in it is trusted: whatever is missing

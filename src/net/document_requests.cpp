@@ -1,6 +1,7 @@
 // Requests whose callers want a reply in every case: a failure reads as a refusal.
 #include "net/command.h"
 #include "net/network_manager.h"
+#include "net/unanswered_play.h"
 #include "platform/http_client.h"
 
 namespace {
@@ -37,10 +38,14 @@ void NetworkManager::PostWWW(std::string message, std::string address, double se
 void NetworkManager::Post(const Command& command, ReplyCallback onReply, double seconds,
                           std::string address) {
   if (seconds == kClientTimeout) seconds = connectionTimeout + timeout;
-  const auto done = [onReply](const HttpResponse& response) {
-    onReply(Reply(WithErrorHandling(response)));
+  const auto send = [=, this](const ReplyCallback& onAnswer) {
+    const auto done = [onAnswer](const HttpResponse& response) {
+      onAnswer(Reply(WithErrorHandling(response)));
+    };
+    PostWWW(command.Text(), address, seconds, command.IsSentOnce() ? 1 : retry, {this, done});
   };
-  PostWWW(command.Text(), std::move(address), seconds, retry, {this, done});
+  UnansweredPlay::Instance()->Pass(command, {this, send}, onReply,
+                                   {this, [onReply] { onReply(Reply(GenerateErrorJson())); }});
 }
 
 void NetworkManager::Request(const Command& command, ReplyCallback onReply,

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <stdexcept>
+
 #include "core/game_global_data.h"
 #include "core/game_utils.h"
 #include "core/local_data_manager.h"
@@ -9,7 +11,7 @@
 #include "engine/clock.h"
 #include "engine/scene.h"
 #include "net/command.h"
-#include "net/offline_data_manager.h"
+#include "net/unanswered_play.h"
 #include "platform/configuration.h"
 #include "platform/device.h"
 #include "platform/http_client.h"
@@ -35,8 +37,8 @@ void NetworkManager::OnStart() {
                                                       now.minute, now.second));
   }
   ResumeGDPRUpload();
-  // So that play queued in an earlier run goes out, whoever else asks for the queue.
-  OfflineDataManager::Instance();
+  // So that the play which an earlier run left unanswered goes out.
+  UnansweredPlay::Instance();
 }
 
 void NetworkManager::OnQuit() { LocalDataManager::SetLastSessionTime(); }
@@ -67,8 +69,8 @@ void NetworkManager::SendText(const std::string& message, Limits limits, ReplyCa
     if (document && document->is_array()) return onReply(Reply(std::move(*document)));
     // Nobody waits for a mere report, and the blocker that is up belongs to somebody else.
     if (!onReply && !onFailure) return;
-    document ? SendJsonListError(cmd, retries) : SendJsonError(cmd, retries);
-    onFailure(kFailureOther);
+    SendJsonListError(cmd, retries);
+    onFailure(kFailureUnreadable);
   };
   proxy.SendMessage(serverURL, message, limits.retries, limits.connectTimeout, limits.totalTimeout,
                     {this, read}, onFailure, std::string(label));
@@ -76,8 +78,12 @@ void NetworkManager::SendText(const std::string& message, Limits limits, ReplyCa
 
 void NetworkManager::Send(const Command& command, ReplyCallback onReply, Callback<int> onFailure,
                           std::string_view label) {
-  SendText(command.Text(), {retry, connectionTimeout, timeout}, std::move(onReply),
-           std::move(onFailure), label);
+  const auto send = [=, this, label = std::string(label)](const ReplyCallback& onAnswer) {
+    SendText(command.Text(), {command.IsSentOnce() ? 0 : retry, connectionTimeout, timeout},
+             onAnswer, onFailure, label);
+  };
+  UnansweredPlay::Instance()->Pass(command, {this, send}, onReply,
+                                   {this, [onFailure] { onFailure(kFailureOther); }});
 }
 
 void NetworkManager::SendAndWait(const Command& command, ReplyCallback onReply,
@@ -107,6 +113,7 @@ void NetworkManager::CallforAppEventByCourier_Reset(const std::string& message, 
 }
 
 void NetworkManager::RequestSend(const Command& command, Callback<const HttpResponse&> onComplete) {
+  if (command.AsksForPlayer()) throw std::logic_error("A command with riders goes through Send");
   RequestSend({{"commands", std::optional(command.Text())}}, std::move(onComplete));
 }
 

@@ -49,6 +49,7 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
 
   // The way to send a command. Exactly one callback runs, in a later frame: `onReply` for a JSON
   // array, refusals included; `onFailure` for anything else, once the retries are used up.
+  // A command with riders first waits for UnansweredPlay, and fails if that cannot be sent.
   // `label` only marks the diagnostic log.
   void Send(const Command& command, ReplyCallback onReply, Callback<int> onFailure = {},
             std::string_view label = {});
@@ -163,8 +164,8 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   // ---- Offline queue: offline_sync.cpp ----
 
   void SyncLocalData(Callback<bool> onComplete, Action onFail);
-  // Riders replace the player's level and stock, so the server must first hear of all play.
-  void AfterOfflineSync(const Action& send, const Action& onFailed);
+  // The server's stock as it is, unheard play or not: for the queue's own use.
+  void AskForStock(ReplyCallback onReply, Callback<int> onFailure);
 
   // ---- Consent: features/services/consent/commands.cpp ----
 

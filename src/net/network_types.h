@@ -15,9 +15,10 @@ enum class NETWORK_ERROR_CODE {
   NETWORK_NOT_REACHABLE,
 };
 
-// What a failure callback is told. Callers log it; none should branch on it.
+// What a failure callback is told. Callers report it; the player is told the same for each.
 inline constexpr int kFailureTimedOut = 1;
 inline constexpr int kFailureOther = -1;
+inline constexpr int kFailureUnreadable = -2;
 
 // The newest version of the game, and what to tell a player who has an older one.
 struct ForceUpdate {

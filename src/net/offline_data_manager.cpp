@@ -16,16 +16,11 @@ namespace {
 constexpr std::string_view kStoreKey = "offlineData";
 constexpr std::string_view kNothingStored = "none";
 
-constexpr std::string_view kUnansweredKey = "offlineDataUnanswered";
 // Set while the server may have taken items that are still in the queue.
 constexpr std::string_view kInDoubtKey = "offlineDataInDoubt";
 enum Doubt { kUnansweredUse = 1, kUnansweredFlush };
 
 constexpr const char* kBoosterSlots[] = {"special_ball_1", "special_ball_2", "special_ball_3"};
-
-constexpr const char* kKindNames[NET_game_offline_sync::kKinds] = {
-    "game_start", "game_end",         "game_start_tbox", "game_end_tbox",
-    "item_use",   "game_start_champ", "game_end_champ"};
 
 int ItemIn(const Json& entry, std::string_view key) {
   const Json* iid = FindMember(entry, key);
@@ -117,46 +112,12 @@ void OfflineDataManager::OnCreate() {
       LogWarning("offlinedata is null or empty");
     }
   }
-  QueueUnansweredOfLastRun();
 }
 
-void OfflineDataManager::QueueUnansweredOfLastRun() {
-  if (!Service<SettingsStore>().HasKey(kUnansweredKey)) return;
-  const auto lists = ParseJson(Service<SettingsStore>().GetString(kUnansweredKey));
-  for (std::size_t kind = 0; lists && kind < NET_game_offline_sync::kKinds; ++kind) {
-    const Json* list = FindMember(*lists, kKindNames[kind]);
-    if (!list) continue;
-    for (const Json& data : *list) QueueUnanswered(static_cast<EnumOfflineDataType>(kind), data);
-  }
-  StoreUnanswered();
-}
-
-void OfflineDataManager::QueueUnanswered(EnumOfflineDataType type, Json data) {
+void OfflineDataManager::AddUnanswered(EnumOfflineDataType type, Json data) {
   if (type == EnumOfflineDataType::item_use)
     Service<SettingsStore>().SetInt(kInDoubtKey, kUnansweredUse);
   AddOfflineData(type, std::move(data));
-}
-
-int OfflineDataManager::KeepUntilAnswered(EnumOfflineDataType type, Json data) {
-  unanswered.try_emplace(++lastTicket, type, std::move(data));
-  StoreUnanswered();
-  return lastTicket;
-}
-
-void OfflineDataManager::Settle(int ticket, bool isAccepted) {
-  auto [type, data] = std::move(unanswered.at(ticket));
-  unanswered.erase(ticket);
-  StoreUnanswered();
-  if (!isAccepted) QueueUnanswered(type, std::move(data));
-}
-
-void OfflineDataManager::StoreUnanswered() const {
-  if (unanswered.empty()) return Service<SettingsStore>().DeleteKey(kUnansweredKey);
-  Json lists;
-  for (const auto& [ticket, play] : unanswered) {
-    lists[kKindNames[static_cast<std::size_t>(play.first)]].push_back(play.second);
-  }
-  Service<SettingsStore>().SetString(kUnansweredKey, DumpJson(lists));
 }
 
 void OfflineDataManager::OnStart() {
@@ -172,6 +133,7 @@ void OfflineDataManager::OnStart() {
 void OfflineDataManager::AddOfflineData(EnumOfflineDataType type, Json data) {
   if (!offlineDataObject) offlineDataObject.emplace();
   offlineDataObject->Add(type, std::move(data));
+  ++addedCount;
   Store();
 }
 
@@ -236,7 +198,7 @@ void OfflineDataManager::FlushAfterComparingStock() {
     Service<SettingsStore>().DeleteKey(kInDoubtKey);
     Flush();
   };
-  NetworkManager::Instance()->Send(Command("user_item"), {this, answered}, {this, failed});
+  NetworkManager::Instance()->AskForStock({this, answered}, {this, failed});
 }
 
 void OfflineDataManager::OnSyncSuccessed(const NET_game_offline_sync::Counts& sent, bool result) {

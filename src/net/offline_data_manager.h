@@ -12,7 +12,6 @@
 #include <nlohmann/json.hpp>
 #include <optional>
 #include <string>
-#include <utility>
 #include <vector>
 
 #include "core/singleton.h"
@@ -34,6 +33,9 @@ enum class EnumOfflineDataType {
 class NET_game_offline_sync {
  public:
   static constexpr std::size_t kKinds = static_cast<std::size_t>(EnumOfflineDataType::COUNT);
+  static constexpr const char* kKindNames[kKinds] = {
+      "game_start", "game_end",         "game_start_tbox", "game_end_tbox",
+      "item_use",   "game_start_champ", "game_end_champ"};
   using Counts = std::array<std::size_t, kKinds>;
 
   explicit NET_game_offline_sync(const Json* storedParams = nullptr);
@@ -54,12 +56,11 @@ class NET_game_offline_sync {
 class OfflineDataManager final : public Singleton<OfflineDataManager> {
  public:
   void AddOfflineData(EnumOfflineDataType type, Json data);
+  // For play that was sent, and may have arrived.
+  void AddUnanswered(EnumOfflineDataType type, Json data);
+  int AddedCount() const { return addedCount; }
   bool IsOfflineDataExist() const;
   bool SpendsItems() const;
-  // For play that is being sent directly. It joins the queue if it is not accepted, or at the next
-  // start if this run ends before the answer.
-  int KeepUntilAnswered(EnumOfflineDataType type, Json data);
-  void Settle(int ticket, bool isAccepted);
   // Exactly one of the two runs; `onFail` at once when the player has no user id. A flush that is
   // already under way serves this request too.
   void SyncOfflineData(Callback<bool> onSuccess = {}, Action onFail = {});
@@ -70,9 +71,6 @@ class OfflineDataManager final : public Singleton<OfflineDataManager> {
   void OnCreate() override;
   void OnStart() override;
 
-  void QueueUnansweredOfLastRun();
-  void QueueUnanswered(EnumOfflineDataType type, Json data);
-  void StoreUnanswered() const;
   void Flush();
   void FlushAfterComparingStock();
   void OnSyncSuccessed(const NET_game_offline_sync::Counts& sent, bool result);
@@ -82,7 +80,6 @@ class OfflineDataManager final : public Singleton<OfflineDataManager> {
   std::optional<NET_game_offline_sync> offlineDataObject;
   std::vector<Callback<bool>> notifierSyncSuccess;
   std::vector<Action> notifierSyncFail;
-  std::map<int, std::pair<EnumOfflineDataType, Json>> unanswered;
-  int lastTicket = 0;
+  int addedCount = 0;
   bool syncing = false;
 };

@@ -2,20 +2,26 @@
 #include "net/command.h"
 #include "net/network_manager.h"
 #include "net/offline_data_manager.h"
+#include "net/unanswered_play.h"
 
 void NetworkManager::SendOrQueue(const Command& command, EnumOfflineDataType kind,
                                  ReplyCallback onAccepted, std::string_view label) {
-  const auto queue = OfflineDataManager::Instance();
-  if (!CanSendPlay()) return queue->AddOfflineData(kind, command.Params());
-  const int ticket = queue->KeepUntilAnswered(kind, command.Params());
+  if (!CanSendPlay()) return OfflineDataManager::Instance()->AddOfflineData(kind, command.Params());
+  const auto play = UnansweredPlay::Instance();
+  const int ticket = play->KeepUntilAnswered(kind, command.Params());
   const auto answered = [=](const Reply& reply) {
-    queue->Settle(ticket, reply.Succeeded());
+    play->Settle(ticket, reply.Succeeded());
     if (reply.Succeeded()) onAccepted(reply);
   };
   // The server cannot tell a repeated use from a second one, so repeating is left to the queue.
   const int retries = kind == EnumOfflineDataType::item_use ? 0 : retry;
   SendText(command.Text(), {retries, connectionTimeout, timeout}, {this, answered},
-           {this, [=] { queue->Settle(ticket, false); }}, label);
+           {this, [=] { play->Settle(ticket, false); }}, label);
+}
+
+void NetworkManager::AskForStock(ReplyCallback onReply, Callback<int> onFailure) {
+  SendText(Command("user_item").Text(), {retry, connectionTimeout, timeout}, std::move(onReply),
+           std::move(onFailure), {});
 }
 
 void NetworkManager::SyncLocalData(Callback<bool> onComplete, Action onFail) {

@@ -1,39 +1,21 @@
-// Profile pictures from the social network: kept in the data folder, one file for each user.
+// Profile pictures from the social network, kept on the device under the user's id.
 #include <algorithm>
 #include <cctype>
 
-#include "engine/draw/picture.h"
-#include "engine/timer.h"
+#include "engine/run.h"
 #include "net/network_manager.h"
+#include "net/picture_fetcher.h"
 #include "platform/configuration.h"
-#include "platform/files.h"
-#include "platform/http_client.h"
 
 namespace {
 
-constexpr std::size_t kLongestStub = 100;
 constexpr std::size_t kLongestUserId = 128;
-constexpr std::size_t kLargestPicture = 4 << 20;
 
-// The id comes from outside and becomes a file name and part of an address. All the game's own
-// files have a dot in their names; the local server's folder has none.
+// The id comes from outside and becomes part of an address.
 bool IsPlainToken(std::string_view id) {
-  if (id == "server") return false;
   return !id.empty() && id.size() <= kLongestUserId && std::ranges::all_of(id, [](unsigned char c) {
     return (c < 0x80 && std::isalnum(c)) || c == '_' || c == '-';
   });
-}
-
-void Download(const std::string& id, const NetworkManager::ResponseImgDelegate& onLoaded) {
-  const std::string address = NetworkManager::GetPictureURL(id);
-  if (address.empty()) return;
-  HttpRequest request = HttpRequest::Get(address);
-  request.maxResponseBytes = kLargestPicture;
-  const auto onDone = [id, onLoaded](const HttpResponse& response) {
-    const auto picture = response.IsSuccess() ? Picture::FromBytes(response.body) : nullptr;
-    if (picture && Service<Files>().Write(id, response.body)) onLoaded(picture);
-  };
-  Service<HttpClient>().Send(std::move(request), {WholeRun(), onDone});
 }
 
 }  // namespace
@@ -44,14 +26,12 @@ std::string NetworkManager::GetPictureURL(const std::string& userId) {
   return host + "/" + userId + "/picture?width=50&height=50";
 }
 
-// A stored file that is too short, or no picture, is fetched again.
 void NetworkManager::GetImage(const std::string& userId, ResponseImgDelegate onLoaded) {
   if (!IsPlainToken(userId)) return;
-  AfterRealTime(this, 0, [userId, onLoaded] {
-    const std::string bytes = Service<Files>().Read(userId).value_or("");
-    const auto picture = bytes.size() > kLongestStub ? Picture::FromBytes(bytes) : nullptr;
-    picture ? onLoaded(picture) : Download(userId, onLoaded);
-  });
+  const auto fetched = [onLoaded](const std::shared_ptr<const Picture>& picture) {
+    if (picture) onLoaded(picture);
+  };
+  FetchAndKeepPicture(GetPictureURL(userId), userId, {this, fetched});
 }
 
 bool NetworkManager::GetPortraitFromCache(const std::string& userId,
@@ -63,7 +43,7 @@ bool NetworkManager::GetPortraitFromCache(const std::string& userId,
 }
 
 bool NetworkManager::IsPortraitExistInStorage(const std::string& userId) {
-  return IsPlainToken(userId) && Service<Files>().Exists(userId);
+  return IsPlainToken(userId) && IsPictureKept(userId);
 }
 
 void NetworkManager::GetPortraitFromStorage(const std::string& userId,
@@ -75,7 +55,7 @@ void NetworkManager::GetPortraitFromStorage(const std::string& userId,
 void NetworkManager::RequestDownLoadPortrait(const std::string& userId,
                                              Callback<const std::string&> onReady) {
   NotifierPortraitReady.Add(std::move(onReady));
-  Download(userId, CacheAndNotify(userId));
+  GetImage(userId, CacheAndNotify(userId));
 }
 
 NetworkManager::ResponseImgDelegate NetworkManager::CacheAndNotify(const std::string& userId) {

@@ -106,4 +106,5 @@ void Configuration::UseServer(const std::string& host) {
   if (reachabilityProbeUrl.empty()) reachabilityProbeUrl = liveServerHost + "/probe";
   if (geoIpHost.empty()) geoIpHost = liveServerHost;
   if (languageHost.empty()) languageHost = liveServerHost;
+  if (socialPictureHost.empty()) socialPictureHost = liveServerHost + "/faces";
 }

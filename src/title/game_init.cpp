@@ -8,9 +8,8 @@
 #include "engine/scene.h"
 #include "features/store/receipt_stash.h"
 #include "net/command.h"
-#include "net/internet_reachability_watcher.h"
 #include "net/network_manager.h"
-#include "net/offline_data_manager.h"
+#include "net/unanswered_play.h"
 #include "platform/http_client.h"
 #include "title/login.h"
 #include "ui/popup.h"
@@ -117,34 +116,39 @@ void NetworkManager::SendGameInit(std::string token, bool isLobbyLogin, int mapI
   if (const auto social = FacebookManager::Instance(); social->isFBLogin) {
     token = social->fbAccessToken;
   }
-  const auto queue = OfflineDataManager::Instance();
-  if (queue->IsOfflineDataExist() && InternetReachabilityWatcher::Instance()->IsOnline()) {
-    const auto flushed = [=, this] { SendGameInit(token, isLobbyLogin, mapId, onComplete); };
-    const auto failed = [this, isLobbyLogin] {
-      if (IsStartingUp()) Login::StartWithPreviousGameInitData();
-      if (isLobbyLogin) EndLoginWait();
-    };
-    return queue->SyncOfflineData({this, flushed}, {this, failed});
-  }
-  if (std::exchange(Globals().UploadGDPR, false)) UploadGDPRStatus(Globals().uploadGDPR_Status);
-  isShowSuccessLogin = isShowConPopup && isLobbyLogin;
-  CallforGameInitByCourier(GameInitCommand(token, mapId).Text(), std::move(onComplete));
+  const auto heard = [=, this] {
+    if (std::exchange(Globals().UploadGDPR, false)) UploadGDPRStatus(Globals().uploadGDPR_Status);
+    isShowSuccessLogin = isShowConPopup && isLobbyLogin;
+    CallforGameInitByCourier(GameInitCommand(token, mapId).Text(), onComplete);
+  };
+  const auto failed = [this, isLobbyLogin] {
+    if (IsStartingUp()) Login::StartWithPreviousGameInitData();
+    if (isLobbyLogin) EndLoginWait();
+  };
+  UnansweredPlay::Instance()->WhenAllIsHeard({this, heard}, {this, failed});
 }
 
 void NetworkManager::CallforGameInitByCourier(const std::string& message,
                                               Callback<bool> onComplete) {
   // The title's login has no callback, and must not disturb a level that began without it.
   const auto isUnnoticed = [onComplete] { return IsPlayScene() && !onComplete; };
-  const auto answered = [=, this](const HttpResponse& response, const std::string&, int) {
+  const auto failed = [=, this](int errorCode) {
+    if (!isUnnoticed()) OnFailedInitGameData(errorCode);
+  };
+  const auto play = UnansweredPlay::Instance();
+  const auto answered = [=, this, count = play->Count()](const HttpResponse& response,
+                                                         const std::string&, int) {
     LocalDataManager::SetFirstTitleShow(1);
+    if (count != play->Count()) {
+      return play->WhenAllIsHeard(
+          {this, [=, this] { CallforGameInitByCourier(message, onComplete); }},
+          {this, [failed] { failed(kFailureOther); }});
+    }
     const bool isApplied = ApplyGameInit(response.body);
     if (isUnnoticed()) return;
     if (!isApplied) IsStartingUp() ? Login::StartWithPreviousGameInitData() : PostPopupProcess();
     onComplete(isApplied);
     ShowLoadingAnimation(false);
-  };
-  const auto failed = [=, this](int errorCode) {
-    if (!isUnnoticed()) OnFailedInitGameData(errorCode);
   };
   proxy.SendMessage(serverURL, message, retry, connectionTimeout, timeout, {this, answered},
                     {this, failed}, "8888_GAME_INIT");

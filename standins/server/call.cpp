@@ -1,6 +1,14 @@
 #include "standins/server/call.h"
 
+#include <algorithm>
 #include <utility>
+
+namespace {
+
+// More than a queue holds after a long time offline.
+constexpr std::size_t kRememberedResults = 500;
+
+}  // namespace
 
 Call::Call(World& world, const Json& params, std::string playerId)
     : world(world), params(params), playerId(std::move(playerId)) {}
@@ -20,6 +28,16 @@ bool Call::HasPlayer() {
 UserInfo_Jons& Call::Player() {
   if (!HasPlayer()) throw Refusal("unknown player");
   return *player;
+}
+
+bool Call::IsRepeatedResult() {
+  const std::string digest = std::to_string(std::hash<std::string>()(DumpJson(params)));
+  auto heard = Load<std::vector<std::string>>("results");
+  if (std::ranges::find(heard, digest) != heard.end()) return true;
+  if (heard.size() >= kRememberedResults) heard.erase(heard.begin());
+  heard.push_back(digest);
+  Save("results", heard);
+  return false;
 }
 
 void Call::Charge(int coins) {

@@ -15,9 +15,11 @@
 #include <functional>
 #include <map>
 #include <string>
+#include <string_view>
 #include <vector>
 
 class Call;
+class World;
 struct UserGameDataContainer;
 
 // A level of the map that has ended; its other figures are among the call's parameters.
@@ -34,8 +36,11 @@ struct CommandTable {
   std::map<std::string, void (*)(Call&), std::less<>> handlers;
   // Each adds its feature's share to the game-init reply.
   std::vector<void (*)(Call&, UserGameDataContainer&)> onGameInit;
-  // Also run for results that were queued offline, and again for one that arrives twice.
+  // Run once for each result, also for one that was queued offline or arrives again.
   std::vector<void (*)(Call&, const EndedLevel&)> onLevelEnd;
+  // Each names the drawing ("portraits/fox@blue") to serve for a path, or nothing. For addresses
+  // that the game puts together; those that the server sends need only World::PictureAddress.
+  std::vector<std::string (*)(World&, std::string_view path)> pictures;
 };
 
 void AddAccountCommands(CommandTable& table);

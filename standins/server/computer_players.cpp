@@ -45,8 +45,8 @@ std::vector<ComputerPlayer> MakeRoster() {
 
 // They set out when somebody first asks after them.
 double DaysPlayed(World& world) {
-  auto since = world.Load<std::int64_t>("computer players", "since");
-  if (since == 0) world.Save("computer players", "since", since = world.Now());
+  auto since = world.LoadShared<std::int64_t>("computer players", "since");
+  if (since == 0) world.SaveShared("computer players", "since", since = world.Now());
   return static_cast<double>(std::max<std::int64_t>(0, world.Now() - since)) / kSecondsPerDay;
 }
 

@@ -31,8 +31,8 @@ MessageInfo_Json MessageFrom(const UserInfo_Jons& sender, int form) {
 
 // One series for the whole server, so that not even a player who starts afresh meets an id twice.
 int NextMessageId(World& world) {
-  const int mid = world.Load<int>("messages", "last id") + 1;
-  world.Save("messages", "last id", mid);
+  const int mid = world.LoadShared<int>("messages", "last id") + 1;
+  world.SaveShared("messages", "last id", mid);
   return mid;
 }
 

@@ -11,11 +11,22 @@ namespace {
 
 constexpr const char* kLoopback = "127.0.0.1";
 constexpr std::size_t kLargestRequest = 16 << 20;
+constexpr int kForbidden = 403;
 
 // The library's default would let a second server share the port and take half the requests.
 void AllowQuickRestart(int socket) {
   const int yes = 1;
   setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+}
+
+// A browser lets any web page post to this machine, but it names that page as the Origin, or the
+// page's own host as the Host. The game sends no Origin.
+bool IsFromThisMachine(const httplib::Request& request, int port) {
+  const std::string host = request.get_header_value("Host");
+  const auto is = [&](const std::string& name) {
+    return host == name || host == name + ":" + std::to_string(port);
+  };
+  return !request.has_header("Origin") && (is(kLoopback) || is("localhost"));
 }
 
 }  // namespace
@@ -27,8 +38,15 @@ LoopbackHost::LoopbackHost(StandInServer& server, int wantedPort)
     const std::lock_guard lock(oneAtATime);
     const HttpResponse result = server.Answer(path, body);
     response.status = result.status;
-    response.set_content(result.body, "text/plain; charset=utf-8");
+    const bool isPicture = result.body.starts_with("\x89PNG");
+    response.set_content(result.body, isPicture ? "image/png" : "text/plain; charset=utf-8");
   };
+  http->set_pre_routing_handler(
+      [this](const httplib::Request& request, httplib::Response& response) {
+        if (IsFromThisMachine(request, port)) return httplib::Server::HandlerResponse::Unhandled;
+        response.status = kForbidden;
+        return httplib::Server::HandlerResponse::Handled;
+      });
   http->Get(".*", [answer](const httplib::Request& request, httplib::Response& response) {
     answer(request.path, {}, response);
   });
@@ -55,6 +73,7 @@ LoopbackHost::LoopbackHost(StandInServer& server, int wantedPort)
     port = -1;
   }
   if (port < 0) throw std::runtime_error("cannot listen on port " + std::to_string(wantedPort));
+  server.host = Address();
   listener = std::thread([this] { http->listen_after_bind(); });
   // A server that is not running yet would miss being stopped.
   while (!http->is_running()) std::this_thread::yield();

@@ -53,7 +53,9 @@ HttpResponse Spoiled(ServerFault fault) {
 
 StandInHttpClient::StandInHttpClient(StandInServer& server, const Clock& clock,
                                      const Device& device, std::shared_ptr<HttpClient> web)
-    : server(server), clock(clock), device(device), web(std::move(web)) {}
+    : server(server), clock(clock), device(device), web(std::move(web)) {
+  server.host = kHost;
+}
 
 void StandInHttpClient::Send(HttpRequest request, Callback<const HttpResponse&> onDone) {
   if (isRecording) recorded.push_back(request);

@@ -7,6 +7,7 @@
 #include "platform/http_client.h"
 #include "standins/server/call.h"
 #include "standins/server/languages.h"
+#include "standins/server/pictures.h"
 
 namespace {
 
@@ -38,10 +39,20 @@ World& StandInServer::GetWorld() {
     world = std::make_unique<World>(dataFolder, clock);
     world->hasPolicyPage = hasPolicyPage;
   }
+  world->host = host;
   return *world;
 }
 
 HttpResponse StandInServer::Answer(std::string_view path, std::string_view body) {
+  try {
+    return Route(path, body);
+  } catch (const std::exception& error) {
+    LogError("[StandInServer] {}", error.what());
+    return HttpResponse::Answered(kServerError);
+  }
+}
+
+HttpResponse StandInServer::Route(std::string_view path, std::string_view body) {
   if (path == "/fennelwick/api.php") return AnswerCommands(body);
   if (path == "/probe") return HttpResponse::Answered(kNoContent);
   if (path == "/json/") {
@@ -49,6 +60,7 @@ HttpResponse StandInServer::Answer(std::string_view path, std::string_view body)
         kOk, DumpJson({{"status", "success"}, {"country", ""}, {"countryCode", countryCode}}));
   }
   if (auto table = LanguageTableAt(path)) return HttpResponse::Answered(kOk, std::move(*table));
+  if (auto png = PictureAt(GetWorld(), path)) return HttpResponse::Answered(kOk, std::move(*png));
   return HttpResponse::Answered(kNotFound);
 }
 
@@ -57,12 +69,7 @@ HttpResponse StandInServer::AnswerCommands(std::string_view form) {
   for (const auto& [field, text] : DecodeForm(form)) {
     if (field == "commands") message = ParseJson(text);
   }
-  try {
-    return HttpResponse::Answered(kOk, DumpJson(Execute(message ? *message : Json())));
-  } catch (const std::exception& error) {
-    LogError("[StandInServer] {}", error.what());
-    return HttpResponse::Answered(kServerError);
-  }
+  return HttpResponse::Answered(kOk, DumpJson(Execute(message ? *message : Json())));
 }
 
 Json StandInServer::Execute(const Json& message) {

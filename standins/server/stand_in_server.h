@@ -1,6 +1,7 @@
 // A small local stand-in for the game's server: a function from request to reply over one SQLite
 // file. It answers what the game sends and nothing more, and it also plays the country lookup, the
-// reachability probe and the language host. It trusts its callers, so it belongs on this machine.
+// reachability probe and the language and picture hosts. It trusts its callers, so it belongs on
+// this machine.
 //
 // The commands are in commands/, one file for each feature; command_table.h says how to add one.
 #pragma once
@@ -34,9 +35,12 @@ class StandInServer {
   std::string countryCode = "US";
   // Whether the game has an address for its privacy policy. Set it before the first command.
   bool hasPolicyPage = false;
+  // The address at which the game reaches it. Whoever serves it sets this.
+  std::string host;
 
  private:
   Json ExecuteOne(const Json& command);
+  HttpResponse Route(std::string_view path, std::string_view body);
   HttpResponse AnswerCommands(std::string_view form);
 
   std::filesystem::path dataFolder;

@@ -36,6 +36,23 @@ T OnlyElementOf(std::string_view text) {
   return std::move(elements->front());
 }
 
+// Older files hold the shared records among the players', under owners that have no profile.
+void AddSharedTable(Database& database) {
+  Database::Transaction transaction(database);
+  database.Run(
+      "CREATE TABLE shared (kind TEXT, name TEXT, json TEXT NOT NULL, PRIMARY KEY (kind, name))");
+  database.Run(
+      "INSERT INTO shared SELECT * FROM records "
+      "WHERE owner NOT IN (SELECT owner FROM records WHERE name = ?)",
+      {kProfile});
+  database.Run("DELETE FROM records WHERE owner IN (SELECT kind FROM shared)");
+  transaction.Commit();
+}
+
+std::string OnlyText(std::vector<Database::Row> rows) {
+  return rows.empty() ? std::string() : std::move(std::get<std::string>(rows[0][0]));
+}
+
 }  // namespace
 
 World::World(const std::filesystem::path& dataFolder, const Clock& clock)
@@ -43,6 +60,9 @@ World::World(const std::filesystem::path& dataFolder, const Clock& clock)
   database.Run(
       "CREATE TABLE IF NOT EXISTS records "
       "(owner TEXT, name TEXT, json TEXT NOT NULL, PRIMARY KEY (owner, name))");
+  if (database.Run("SELECT 1 FROM sqlite_master WHERE name = 'shared'").empty()) {
+    AddSharedTable(database);
+  }
 }
 
 const UserGameDataContainer& World::Catalogue() {
@@ -104,10 +124,20 @@ UserInfo_Jons World::StartAfresh(const std::string& id) {
 std::int64_t World::Now() const { return clock.UnixMilliseconds() / 1000; }
 
 std::string World::LoadText(const std::string& owner, const std::string& name) {
-  auto rows = database.Run("SELECT json FROM records WHERE owner = ? AND name = ?", {owner, name});
-  return rows.empty() ? std::string() : std::move(std::get<std::string>(rows[0][0]));
+  return OnlyText(
+      database.Run("SELECT json FROM records WHERE owner = ? AND name = ?", {owner, name}));
 }
 
 void World::SaveText(const std::string& owner, const std::string& name, const std::string& text) {
   database.Run("INSERT OR REPLACE INTO records VALUES (?, ?, ?)", {owner, name, text});
+}
+
+std::string World::LoadSharedText(const std::string& kind, const std::string& name) {
+  return OnlyText(
+      database.Run("SELECT json FROM shared WHERE kind = ? AND name = ?", {kind, name}));
+}
+
+void World::SaveSharedText(const std::string& kind, const std::string& name,
+                           const std::string& text) {
+  database.Run("INSERT OR REPLACE INTO shared VALUES (?, ?, ?)", {kind, name, text});
 }

@@ -2,7 +2,8 @@
 // game ships with.
 //
 // A player is a set of named records. The user record and the stock of items are the "profile";
-// each feature keeps what else it needs under a name of its own, so no feature needs a table.
+// each feature keeps what else it needs under a name of its own, so no feature needs a table. What
+// belongs to no player is kept apart, where no player's id can reach it.
 #pragma once
 
 #include <filesystem>
@@ -36,15 +37,27 @@ class World {
   // Forgets all that is known of the player, and gives them what a new one has.
   UserInfo_Jons StartAfresh(const std::string& id);
 
-  // `owner` is a player's id, or any other name for what belongs to no player ("teams").
+  // A player's record of that name; the default one until it is first saved.
   template <class T>
-  T Load(const std::string& owner, const std::string& name) {
-    return ParseRecord<T>(LoadText(owner, name)).value_or(T{});
+  T Load(const std::string& playerId, const std::string& name) {
+    return ParseRecord<T>(LoadText(playerId, name)).value_or(T{});
   }
   template <class T>
-  void Save(const std::string& owner, const std::string& name, const T& record) {
-    SaveText(owner, name, ToJsonText(record));
+  void Save(const std::string& playerId, const std::string& name, const T& record) {
+    SaveText(playerId, name, ToJsonText(record));
   }
+  // The same for what belongs to no player: `kind` is "teams" or "receipts".
+  template <class T>
+  T LoadShared(const std::string& kind, const std::string& name) {
+    return ParseRecord<T>(LoadSharedText(kind, name)).value_or(T{});
+  }
+  template <class T>
+  void SaveShared(const std::string& kind, const std::string& name, const T& record) {
+    SaveSharedText(kind, name, ToJsonText(record));
+  }
+
+  // Where the game can fetch a drawing of assets/art/ ("offers/banner@blue") as a picture.
+  std::string PictureAddress(std::string_view drawing) const;
 
   std::int64_t Now() const;
 
@@ -52,12 +65,16 @@ class World {
   bool hasPolicyPage = false;
   // Tests that want nobody else about switch them off.
   bool hasComputerPlayers = true;
+  // The address at which the game reaches this server.
+  std::string host;
   Database database;
   CommandTable commands;
 
  private:
   std::string LoadText(const std::string& owner, const std::string& name);
   void SaveText(const std::string& owner, const std::string& name, const std::string& text);
+  std::string LoadSharedText(const std::string& kind, const std::string& name);
+  void SaveSharedText(const std::string& kind, const std::string& name, const std::string& text);
 
   const Clock& clock;
   std::optional<int> levelCount;

@@ -136,7 +136,7 @@ TEST(ProfileImages, OnlyRealPicturesFromSafePlacesAreKept) {
   EXPECT_FALSE(fetch("../up", address));
   EXPECT_FALSE(fetch("ann", "file:///etc/passwd"));
   EXPECT_FALSE(fetch("ann", address));
-  EXPECT_FALSE(Service<Files>().Exists("ann.jpg"));
+  EXPECT_FALSE(Service<Files>().Exists("pictures/ann.jpg"));
 
   // The row is reused before its first picture has set out.
   ProfileImageQueue::Instance()->ReserveDownloadProfileImage("bob", address, row);

@@ -72,11 +72,12 @@ TEST_F(OfflineQueue, APurchaseWaitsForTheFlushAndIsDroppedWithIt) {
   EXPECT_THAT(Wire().Sent("item_buy"), testing::IsEmpty());
 }
 
-TEST_F(OfflineQueue, WithoutAnIdPlayIsQueuedAndPurchasesFailAtOnce) {
+TEST_F(OfflineQueue, WithoutAnIdPlayIsQueuedAndPurchasesFailUnsent) {
   Outcome purchase;
   LocalDataManager::SetBRUID("off");
   WinLevel(1);
   Client().ItemBuy(ItemId::kMovePack, 1, "normal", purchase.Success(), purchase.Failure());
+  game.Step(2);
   EXPECT_EQ(purchase.failures, 1);
   EXPECT_FALSE(game.IsShown("LoadingBlocker"));
   EXPECT_THAT(Wire().recorded, testing::IsEmpty());

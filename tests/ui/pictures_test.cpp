@@ -12,15 +12,7 @@ namespace {
 
 constexpr const char* kHost = "https://faces.example";
 
-// Noisy, so that it does not pack into the hundred bytes that count as no picture.
-std::string Photo() {
-  Picture picture(16, 16);
-  for (int i = 0; i < 256; ++i) {
-    const auto noise = static_cast<std::uint8_t>(i * i * i / 7);
-    picture.Row(i / 16)[i % 16] = {noise, 0, noise, 255};
-  }
-  return picture.ToPng();
-}
+std::string Photo() { return Picture(16, 16, {200, 0, 200, 255}).ToPng(); }
 
 class Portraits : public testing::Test {
  protected:
@@ -45,24 +37,24 @@ TEST_F(Portraits, OneLoadServesAllWhoStillWaitForIt) {
   EXPECT_EQ(web.requests[0].url, "https://faces.example/42/picture?width=50&height=50");
   EXPECT_TRUE(first->imgPortrait->picture && second->imgPortrait->picture);
   EXPECT_FALSE(recycled->imgPortrait->picture);
-  EXPECT_FALSE(Service<Files>().Exists("43"));
+  EXPECT_FALSE(Service<Files>().Exists("pictures/43"));
   EXPECT_TRUE(Showing("42")->imgPortrait->picture);
 }
 
 TEST_F(Portraits, AStoredPictureIsUsedAndAStubIsFetchedAgain) {
-  Service<Files>().Write("good", Photo());
-  Service<Files>().Write("stub", "x");
+  Service<Files>().Write("pictures/good", Photo());
+  Service<Files>().Write("pictures/stub", "x");
   web.bodies = {Photo()};
   const Ref<UIPortrait> good = Showing("good");
   const Ref<UIPortrait> stub = Showing("stub");
   game.Step(5);
   EXPECT_EQ(web.requests.size(), 1);
   EXPECT_TRUE(good->imgPortrait->picture && stub->imgPortrait->picture);
-  EXPECT_EQ(Service<Files>().Read("stub"), Photo());
+  EXPECT_EQ(Service<Files>().Read("pictures/stub"), Photo());
 }
 
 TEST_F(Portraits, AnIdThatIsNoPlainTokenShowsTheDefault) {
-  for (const char* id : {"../x", "gameinit.z", "settings.db", "server", "a/b", "a?b"}) {
+  for (const char* id : {"../x", "gameinit.z", "settings.db", "a/b", "a?b"}) {
     EXPECT_EQ(Showing(id)->imgPortrait->name, ImageManager::textureDefaultPic);
   }
   game.Step(5);

@@ -11,6 +11,7 @@
 namespace {
 
 constexpr int kLargestSide = 8192;
+constexpr std::uint32_t kLargestSideFromOutside = 4096;
 
 using SurfacePtr = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 using StreamPtr = std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)>;
@@ -32,6 +33,38 @@ Picture Adopt(SDL_Surface* decoded) {
   }
   picture.BleedEdges();
   return picture;
+}
+
+// Reads as 0 past the end.
+std::uint32_t BigEndian(std::string_view bytes, std::size_t at, std::size_t length) {
+  if (at + length > bytes.size()) return 0;
+  std::uint32_t value = 0;
+  for (const unsigned char byte : bytes.substr(at, length)) value = value << 8 | byte;
+  return value;
+}
+
+// A small file can unpack to gigabytes, so its header is asked first.
+bool IsSaneSize(std::uint32_t width, std::uint32_t height) {
+  return std::min(width, height) > 0 && std::max(width, height) <= kLargestSideFromOutside;
+}
+
+bool IsSanePng(std::string_view bytes) {
+  return IsSaneSize(BigEndian(bytes, 16, 4), BigEndian(bytes, 20, 4)) &&
+         bytes.substr(12, 4) == "IHDR";
+}
+
+// The size is in the first segment that starts a frame: markers C0 to CF, but for three.
+bool IsSaneJpeg(std::string_view bytes) {
+  for (std::size_t at = 2; BigEndian(bytes, at, 1) == 0xFF;) {
+    const std::uint32_t marker = BigEndian(bytes, at + 1, 1);
+    if (marker >> 4 == 0xC && marker != 0xC4 && marker != 0xC8 && marker != 0xCC) {
+      return IsSaneSize(BigEndian(bytes, at + 7, 2), BigEndian(bytes, at + 5, 2));
+    }
+    // These have no length, and no place before a frame.
+    if (marker < 0xC0 || (marker >= 0xD0 && marker <= 0xDA)) return false;
+    at += marker == 0xFF ? 1 : 2 + BigEndian(bytes, at + 2, 2);
+  }
+  return false;
 }
 
 std::size_t Append(SDL_RWops* stream, const void* data, std::size_t size, std::size_t count) {
@@ -64,9 +97,9 @@ std::shared_ptr<const Picture> Picture::FromBytes(std::string_view bytes) {
   const StreamPtr stream = Reader(bytes);
   if (!stream) return nullptr;
   Picture picture;
-  if (IMG_isPNG(stream.get())) {
+  if (IMG_isPNG(stream.get()) && IsSanePng(bytes)) {
     picture = Adopt(IMG_LoadPNG_RW(stream.get()));
-  } else if (IMG_isJPG(stream.get())) {
+  } else if (IMG_isJPG(stream.get()) && IsSaneJpeg(bytes)) {
     picture = Adopt(IMG_LoadJPG_RW(stream.get()));
   }
   if (picture.IsEmpty()) return nullptr;

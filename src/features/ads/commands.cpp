@@ -45,16 +45,14 @@ void NetworkManager::WatchingAdForCOIN(Action onSuccessed, Action onFailed) {
     }
     onSuccessed();
   };
-  const auto send = [=, this] {
-    SendAndWait(Command("coin_view_ad").Then("user_info"), {this, answered}, {this, onFailed});
-  };
-  AfterOfflineSync({this, send}, onFailed);
+  SendAndWait(Command("coin_view_ad").Then("user_info").Once(), {this, answered}, {this, onFailed});
 }
 
 void NetworkManager::SendEarnIngameBoosterByAD(int rewardID, int flag, Callback<bool> onFinished) {
   Send(Command("game_booster_view_ad", Identity::PlainId)
            .Set("flag", flag)
-           .Set("reward_id", rewardID),
+           .Set("reward_id", rewardID)
+           .Once(),
        {this, [onFinished](const Reply& reply) { onFinished(reply.Succeeded()); }},
        {this, [onFinished] { onFinished(false); }});
 }

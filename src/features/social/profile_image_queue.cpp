@@ -1,16 +1,13 @@
 #include "features/social/profile_image_queue.h"
 
 #include "engine/clock.h"
-#include "engine/draw/picture.h"
 #include "engine/draw/sprite.h"
-#include "platform/files.h"
-#include "platform/http_client.h"
+#include "net/picture_fetcher.h"
 #include "platform/safety.h"
 
 namespace {
 
 constexpr float kPauseBetweenPictures = 0.1f;
-constexpr std::size_t kLargestPicture = 4 << 20;
 
 }  // namespace
 
@@ -18,7 +15,7 @@ void ProfileImageQueue::ReserveDownloadProfileImage(std::string fbID, std::strin
                                                     Ref<Sprite> targetImage) {
   CancelReserveDownloadProfileImage(targetImage);
   // The id comes from outside, and becomes a file name.
-  if (!IsSafeFileName(fbID) || fbID.find('.') != std::string::npos) return;
+  if (!IsSafeFileName(fbID)) return;
   waiting.push_back({std::move(fbID), std::move(url), std::move(targetImage)});
 }
 
@@ -37,21 +34,9 @@ void ProfileImageQueue::OnFrame() {
 }
 
 void ProfileImageQueue::Load() {
-  const std::string file = loading->fbID + ".jpg";
-  const std::optional<std::string> cached = Service<Files>().Read(file);
-  if ((cached && Deliver(*cached)) || !IsWebAddress(loading->url)) return loading.reset();
-
-  HttpRequest request = HttpRequest::Get(loading->url);
-  request.maxResponseBytes = kLargestPicture;
-  const auto onDone = [this, file](const HttpResponse& response) {
-    if (response.IsSuccess() && Deliver(response.body)) Service<Files>().Write(file, response.body);
+  const auto fetched = [this](const std::shared_ptr<const Picture>& picture) {
+    if (picture && loading->target) loading->target->picture = picture;
     loading.reset();
   };
-  Service<HttpClient>().Send(std::move(request), {this, onDone});
-}
-
-bool ProfileImageQueue::Deliver(const std::string& bytes) const {
-  const auto picture = Picture::FromBytes(bytes);
-  if (picture && loading->target) loading->target->picture = picture;
-  return picture != nullptr;
+  FetchAndKeepPicture(loading->url, loading->fbID + ".jpg", {this, fetched});
 }

@@ -25,8 +25,6 @@ class ProfileImageQueue final : public Singleton<ProfileImageQueue> {
 
   void OnFrame() override;
   void Load();
-  // Answers whether the bytes were a picture.
-  bool Deliver(const std::string& bytes) const;
 
   std::deque<Reservation> waiting;
   std::optional<Reservation> loading;

@@ -22,6 +22,12 @@ struct Bests {
   }
 };
 
+struct LastResult {
+  std::string params;
+  std::string answer;
+  RECORD_FIELDS(params, answer)
+};
+
 const GameInfo_Json& NamedLevel(Call& call) {
   const GameInfo_Json* level = call.world.FindLevel(call.Param<int>("gid"));
   if (!level) throw Refusal("no such level");
@@ -53,8 +59,7 @@ int GradeOfWin(const GameInfo_Json& level, int score, bool isChallenge) {
 // Only ever raises, so a result that comes twice, or after a later one, does no harm.
 void RecordWin(Call& call, const EndedLevel& win, int score, Bests& bests) {
   UserInfo_Jons& player = call.Player();
-  const int next = std::min(win.level + 1, call.world.LevelCount());
-  player.game_level = std::max(player.game_level, next);
+  player.game_level = std::max(player.game_level, win.level + 1);
   if (win.grade > win.previousGrade) {
     bests.grades[win.level - 1] = win.grade;
     player.star_point += std::min(win.grade, kGold) - std::min(win.previousGrade, kGold);
@@ -63,6 +68,18 @@ void RecordWin(Call& call, const EndedLevel& win, int score, Bests& bests) {
   }
   bests.scores[win.level - 1] = std::max(bests.scores[win.level - 1], score);
   call.Save("bests", bests);
+}
+
+// A result comes again because its answer was lost, so the latest one gets that answer again.
+void TellFeaturesOnce(Call& call, const EndedLevel& ended) {
+  if (call.IsRepeatedResult()) {
+    const auto last = call.Load<LastResult>("last result");
+    const auto answer = ParseJson(last.answer);
+    if (answer && last.params == DumpJson(call.params)) call.answer = *answer;
+    return;
+  }
+  for (const auto hear : call.world.commands.onLevelEnd) hear(call, ended);
+  call.Save("last result", LastResult{DumpJson(call.params), DumpJson(call.answer)});
 }
 
 void EndLevel(Call& call) {
@@ -75,8 +92,8 @@ void EndLevel(Call& call) {
     ended.grade = GradeOfWin(level, score, call.Param<int>("crystal", 0) == 1);
     RecordWin(call, ended, score, bests);
   }
-  for (const auto hear : call.world.commands.onLevelEnd) hear(call, ended);
   call.answer["check_update"] = "0";
+  TellFeaturesOnce(call, ended);
 }
 
 // The lists come in the order in which they are to be applied.

@@ -13,7 +13,7 @@ namespace {
 constexpr int kFirstSocialLoginCoins = 30;
 constexpr std::int64_t kSecondsPerDay = 24 * 60 * 60;
 
-// Owners of the records that lead from a device or a social account to a player's id.
+// The shared records that lead from a device or a social account to a player's id.
 constexpr const char* kDevices = "devices";
 constexpr const char* kSocialAccounts = "social accounts";
 
@@ -24,11 +24,11 @@ struct Visits {
 };
 
 std::string IdOfDevice(World& world, const std::string& device) {
-  auto id = world.Load<std::string>(kDevices, device);
+  auto id = world.LoadShared<std::string>(kDevices, device);
   if (!id.empty()) return id;
   id = IdFrom(device);
   while (world.LoadPlayer(id)) id = IdFrom(id);
-  world.Save(kDevices, device, id);
+  world.SaveShared(kDevices, device, id);
   return id;
 }
 
@@ -44,7 +44,7 @@ void CheckAuth(Call& call) {
   World& world = call.world;
   const auto token = call.Param<std::string>("access_token", "");
   const std::string socialId = token.empty() ? "" : IdFrom(token);
-  const auto linkedId = world.Load<std::string>(kSocialAccounts, socialId);
+  const auto linkedId = world.LoadShared<std::string>(kSocialAccounts, socialId);
   const std::string id = linkedId.empty() ? IdOfGuest(call) : linkedId;
 
   const auto known = world.LoadPlayer(id);
@@ -52,7 +52,7 @@ void CheckAuth(Call& call) {
   if (!socialId.empty() && player.fb_uid.empty()) {
     player.fb_uid = socialId;
     player.coin += kFirstSocialLoginCoins;
-    world.Save(kSocialAccounts, socialId, id);
+    world.SaveShared(kSocialAccounts, socialId, id);
     world.SavePlayer(player);
   }
   call.answer["result"] = {{"exist", known ? "1" : "0"}, {"br_uid", id}};

@@ -29,11 +29,12 @@ void TakePayment(Call& call, const std::string& product, int cents) {
       (!product.empty() && purchase->productId != product)) {
     Refuse("not a receipt for this", SERVER_VALIDATE_FAIL);
   }
-  if (call.world.Load<std::vector<std::string>>("receipts", purchase->purchaseToken).size() > 0) {
+  if (call.world.LoadShared<std::vector<std::string>>("receipts", purchase->purchaseToken).size() >
+      0) {
     Refuse("receipt seen before", SERVER_DUPLICATED_RECEIPT);
   }
-  call.world.Save("receipts", purchase->purchaseToken,
-                  std::vector{player.br_uid, purchase->productId});
+  call.world.SaveShared("receipts", purchase->purchaseToken,
+                        std::vector{player.br_uid, purchase->productId});
 
   if (++player.pay_count == 1) player.first_pay_level = player.game_level;
   player.pay_price += cents;

@@ -11,13 +11,13 @@
 #include "features/store/lives/life_manager.h"
 #include "net/command.h"
 #include "net/network_manager.h"
-#include "net/offline_data_manager.h"
+#include "net/unanswered_play.h"
 #include "platform/device.h"
-#include "platform/settings_store.h"
 
 namespace {
 
 using enum COIN_CONSUME_SUBCATEGORY;
+using Purchase = UnansweredPlay::Purchase;
 
 constexpr int kLifeRefill = 1;
 constexpr int kItemsInBundle[] = {1, 5, 10};
@@ -41,27 +41,6 @@ constexpr Goods kGoods[] = {
     {ItemId::kTurtle, "Start Turtle", "Special Turtle", SPECIAL_TURTLE, kStartBooster},
     {ItemId::kThreeMoves, "Start Plus3", "Special 3Move", SPECIAL_MOVE_PLUS_3, kStartBooster},
 };
-
-// Moves and lives exist only on the device, so a purchase whose answers are all lost has been paid
-// for nothing. Its hash is kept, and asking again then repeats that purchase at no further charge.
-// Items need none of this: they are in the stock that the server sends next.
-constexpr std::string_view kUnansweredMovesKey = "UnansweredMovePurchase";
-constexpr std::string_view kUnansweredLivesKey = "UnansweredLifePurchase";
-
-std::string HashKeptUnder(std::string_view key) {
-  SettingsStore& settings = Service<SettingsStore>();
-  std::string hash = settings.GetString(key, NewGuid());
-  settings.SetString(key, hash);
-  settings.Commit();
-  return hash;
-}
-
-void ForgetKeptHash(const std::string& hash) {
-  SettingsStore& settings = Service<SettingsStore>();
-  for (const std::string_view key : {kUnansweredMovesKey, kUnansweredLivesKey}) {
-    if (settings.GetString(key) == hash) settings.DeleteKey(key);
-  }
-}
 
 bool IsBundle(int bundleId) { return bundleId >= 1 && bundleId <= std::ssize(kItemsInBundle); }
 
@@ -97,7 +76,7 @@ void RecordItems(int iid, int bundleId, int coinsSpent) {
 
 void NetworkManager::ItemBuy(int iid, int bundleId, std::string_view buyType, Action onBought,
                              Action onFailed) {
-  itemBuyHash = iid == ItemId::kMovePack ? HashKeptUnder(kUnansweredMovesKey) : NewGuid();
+  itemBuyHash = iid == ItemId::kMovePack ? UnansweredPlay::KeptHashOf(Purchase::Moves) : NewGuid();
   Command command("item_buy");
   command.Set("iid", iid).Set("bundle_id", bundleId).Set("buy_type", buyType);
   if (iid >= ItemId::kPunchGun && iid <= ItemId::kNetGun) {
@@ -114,7 +93,7 @@ void NetworkManager::ItemBuy(int iid, int bundleId, std::string_view buyType, Ac
 }
 
 void NetworkManager::SendLifeBuy(Action onBought, Action onFailed) {
-  heartBuyHash = HashKeptUnder(kUnansweredLivesKey);
+  heartBuyHash = UnansweredPlay::KeptHashOf(Purchase::Lives);
   const auto spent = [onBought](int coins) {
     FacebookManager::SendAppEventConsumeCoin(coins, "Life", "Life Pack : 5 Lives Items(10)", LIFE);
     LifeManager::Instance()->AddLifeMax();
@@ -134,24 +113,14 @@ void NetworkManager::SpendCoins(const Command& command, std::string& hash, std::
   const auto answered = [=, this, &hash, balance = userInfo()->coin](const Reply& reply) {
     // The server has seen this hash before, and no purchase is waiting for it.
     const bool isEcho = hash.empty() && reply.Get(0, "result_code", -1) == 0;
-    if (reply.Find(0, "success")) ForgetKeptHash(hash);
+    if (reply.Find(0, "success")) UnansweredPlay::ForgetKeptHash(hash);
+    // Also after a refusal, which may mean that the device shows more coins than there are.
+    ApplyRiders(reply);
     if (!reply.Succeeded() || isEcho) return failed();
     hash.clear();
-    ApplyRiders(reply);
     onSpent(balance - userInfo()->coin);
   };
-  const auto send = [=, this] { SendAndWait(command, {this, answered}, {this, failed}, label); };
-  AfterOfflineSync({this, send}, {this, failed});
-}
-
-void NetworkManager::AfterOfflineSync(const Action& send, const Action& onFailed) {
-  const auto queue = OfflineDataManager::Instance();
-  if (!queue->IsOfflineDataExist()) return send();
-  ShowLoadingAnimation(true, true);
-  queue->SyncOfflineData({this, send}, {this, [this, onFailed] {
-                                          ShowLoadingAnimation(false);
-                                          onFailed();
-                                        }});
+  SendAndWait(command, {this, answered}, {this, failed}, label);
 }
 
 void NetworkManager::SaveIngameItemPurchase(int index, int bundleID) {

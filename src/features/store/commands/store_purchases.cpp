@@ -26,16 +26,29 @@ struct Kind {
   const char* purchaseType;
   ReceiptPurchaseType goods;
   const char* secondRider = nullptr;
+  // Where this is set, the riders count even if the purchase fails, and a failure is named by it.
+  const char* failureName = nullptr;
+  bool hasRestoreFlag = true;
+  bool reportsSteps = true;
+  // Whether the alternative store's receipt is sent as it is.
+  bool takesWholeReceipt = false;
+  std::optional<GameGlobalData::eProductType> firstPurchaseProduct = {};
 
   const char* Label() const { return goods == COIN ? "8888_COIN_BUY" : "8888_START_PACK"; }
   std::size_t Elements() const { return secondRider ? 3 : 2; }
 };
 
-constexpr Kind kCoins{"buy_coin", "coin", COIN};
-constexpr Kind kSaleCoins{"buy_coin_sale", "coin_sale", COIN};
+constexpr Kind kCoins{"buy_coin", "coin", COIN, nullptr, " -BuyCoin"};
+constexpr Kind kSaleCoins{.command = "buy_coin_sale",
+                          .purchaseType = "coin_sale",
+                          .goods = COIN,
+                          .hasRestoreFlag = false,
+                          .reportsSteps = false,
+                          .takesWholeReceipt = true,
+                          .firstPurchaseProduct = GameGlobalData::eProductType::COIN_PACK_SALE};
 constexpr Kind kPackage{"buy_package", "package", PACKAGE, "user_item"};
 constexpr Kind kCostume{"buy_package", "costume", PACKAGE, "get_costume_info"};
-constexpr Kind kFreePackage{"buy_labor_package", "package", PACKAGE, "user_item"};
+constexpr Kind kFreePackage{"buy_labor_package", "package", PACKAGE, "user_item", " -BuyPackage"};
 
 constexpr const char* kUnreadable = "JsonParsing error";
 constexpr const char* kServerError = "GameServer error";
@@ -60,8 +73,7 @@ Command WithRiders(Command command, const Kind& kind) {
 Command CreateRequest(const Kind& kind, const Receipt& receipt, bool isRestore = false) {
   Command command = Begin(kind, receipt.id);
   command.Set("device", Version_QF::Instance()->Device_Text());
-  // The sale command knows no restore flag: it is simply sent again.
-  if (isRestore && &kind != &kSaleCoins) command.Set("restore", "1");
+  if (isRestore && kind.hasRestoreFlag) command.Set("restore", "1");
   command.Set("signature", receipt.signature).Set("signed_data", receipt.signed_data);
   return WithRiders(std::move(command), kind);
 }
@@ -106,20 +118,24 @@ std::string NameFailures(const Reply& reply, const char* purchase) {
 std::string ReadReply(const Kind& kind, const Reply& reply) {
   if (reply.Size() != kind.Elements()) return kUnreadable;
   if (!HasEveryVerdict(reply)) return kServerError;
-  if (&kind == &kCoins || &kind == &kFreePackage) {
+  if (kind.failureName) {
     ApplySoundRiders(reply);
-    return NameFailures(reply, &kind == &kCoins ? " -BuyCoin" : " -BuyPackage");
+    return NameFailures(reply, kind.failureName);
   }
   if (!reply.AllSucceeded()) return kServerError;
   ApplySoundRiders(reply);
   return {};
 }
 
-Callback<int> ReportingTransportFailure(Action onFail) {
-  return {&Client(), [onFail](int code) {
-            FacebookManager::SendAppEventIAPFail(fmt::format("HTTP Error {}", code));
-            onFail();
-          }};
+// An answer that is not JSON is read like one without elements, and fails as such.
+void SendAndReport(const Kind& kind, const Command& command,
+                   const NetworkManager::ReplyCallback& onReply, const Action& onFail) {
+  const auto failed = [onReply, onFail](int code) {
+    if (code == kFailureUnreadable) return onReply(Reply(Json::array()));
+    FacebookManager::SendAppEventIAPFail(fmt::format("HTTP Error {}", code));
+    onFail();
+  };
+  Client().Send(command, onReply, {&Client(), failed}, kind.Label());
 }
 
 // A paid purchase on its way through the server.
@@ -151,7 +167,7 @@ void Verification::Start() const {
 
 void Verification::Send() {
   const Version_QF& version = *Version_QF::Instance();
-  const bool sendsWholeReceipt = &kind == &kSaleCoins && version.isAmazon;
+  const bool sendsWholeReceipt = kind.takesWholeReceipt && version.isAmazon;
   // The stash has no room for the alternative store's form of a receipt.
   if (!sendsWholeReceipt) purchaseReceipt = TakeReceipt(kind, result->GetReceipt(), id);
   if (!purchaseReceipt && !sendsWholeReceipt) return Fail(kUnreadable);
@@ -168,11 +184,8 @@ void Verification::Send() {
   prevCoin = Player().coin;
   LogInfo("[iap] req : {} {}", kind.command, id);
 
-  const Action send(&Client(), [self = *this, command] {
-    Client().Send(command, {&Client(), [self](const Reply& reply) { self.OnReply(reply); }},
-                  ReportingTransportFailure(self.onFail), self.kind.Label());
-  });
-  Client().AfterOfflineSync(send, onFail);
+  SendAndReport(kind, command,
+                {&Client(), [self = *this](const Reply& reply) { self.OnReply(reply); }}, onFail);
 }
 
 void Verification::OnReply(const Reply& reply) const {
@@ -203,8 +216,7 @@ void Verification::Fail(const std::string& reason) const {
 }
 
 void Verification::ReportStep(IAP_PURCHASE_STEP step) const {
-  if (&kind != &kSaleCoins)
-    FacebookManager::SendAppEventPurchaseStep(step, purchaseReceipt ? id : -1);
+  if (kind.reportsSteps) FacebookManager::SendAppEventPurchaseStep(step, purchaseReceipt ? id : -1);
 }
 
 void Verification::ReportRevenue() const {
@@ -224,7 +236,7 @@ void Verification::ReportRevenue() const {
   if (!isPackage && !snapshot) return;
   const int coins = isPackage ? Player().coin - prevCoin : snapshot->purchaseCoin;
   if (snapshot && Player().pay_count == 1) {
-    if (&kind == &kSaleCoins) Globals().productType = GameGlobalData::eProductType::COIN_PACK_SALE;
+    if (kind.firstPurchaseProduct) Globals().productType = *kind.firstPurchaseProduct;
     FacebookManager::SendAppEventPlayerFirstPurchase(
         coins, price, isPackage ? kPackageLocation : id, false, isPackage);
     AppEventManager::LogAdTrackerEvent("af_first_time_purchase", sale("af_price"));
@@ -295,8 +307,7 @@ void NetworkManager::SendBuyFreePacakge(int pid, Action onSuccess, Action onFail
   };
   Command command = Begin(kFreePackage, pid);
   command.Set("device", Version_QF::Instance()->Device_Text());
-  Send(WithRiders(command, kFreePackage), {this, answered}, ReportingTransportFailure(onFail),
-       kFreePackage.Label());
+  SendAndReport(kFreePackage, WithRiders(command, kFreePackage), {this, answered}, onFail);
 }
 
 void NetworkManager::SendCostumePackage(const std::string& receiptText, int pid,

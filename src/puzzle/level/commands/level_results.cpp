@@ -21,6 +21,7 @@
 #include "net/command.h"
 #include "net/network_manager.h"
 #include "net/offline_data_manager.h"
+#include "net/unanswered_play.h"
 #include "puzzle/level/game_manager.h"
 #include "puzzle/level/goal_manager.h"
 #include "puzzle/level/score_manager.h"
@@ -213,18 +214,26 @@ void NetworkManager::GameResulttBox(const LevelResult& result, bool isQuit) {
   SetPlayFigures(command, result);
 
   // The last level's reward comes only with the reply, so the play scene sends that one again.
-  const auto unsent = [this, level = result.level, params = command.Params()] {
-    if (level != kLastTreasureLevel) {
-      OfflineDataManager::Instance()->AddOfflineData(EnumOfflineDataType::game_end_tbox, params);
-    }
-    EndTreasureResult();
-  };
-  if (!CanSendPlay()) return unsent();
+  const bool isQueued = result.level != kLastTreasureLevel;
+  constexpr auto kKind = EnumOfflineDataType::game_end_tbox;
+  if (!CanSendPlay()) {
+    if (isQueued) OfflineDataManager::Instance()->AddOfflineData(kKind, command.Params());
+    return EndTreasureResult();
+  }
 
+  const auto play = UnansweredPlay::Instance();
+  const int ticket =
+      isQueued ? play->KeepUntilAnswered(kKind, command.Params()) : play->AwaitAnswer();
+  const auto unsent = [=, this] {
+    EndTreasureResult();
+    play->Settle(ticket, false);
+  };
   isSuceesTreasureResult = result.isSuccess;
   if (result.isSuccess && HasChest(result.level)) ShowLoadingAnimation(true, true);
-  const auto answered = [this, unsent](const Reply& reply) {
-    reply.Succeeded() ? ReadTreasureResult(reply) : unsent();
+  const auto answered = [=, this](const Reply& reply) {
+    if (!reply.Succeeded()) return unsent();
+    play->Settle(ticket, true);
+    ReadTreasureResult(reply);
   };
   Send(command, {this, answered}, {this, unsent});
 }

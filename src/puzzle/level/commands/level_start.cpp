@@ -9,6 +9,7 @@
 #include "net/command.h"
 #include "net/network_manager.h"
 #include "net/offline_data_manager.h"
+#include "net/unanswered_play.h"
 #include "puzzle/cascade/level_check.h"
 
 namespace {
@@ -83,13 +84,18 @@ void NetworkManager::StartLevel(const Command& command, EnumOfflineDataType kind
     return start();
   }
 
-  const auto answered = [this, &waiting, readLevel, start](const Reply& reply) {
+  // A start spends its boosters.
+  const auto play = UnansweredPlay::Instance();
+  const int ticket = play->AwaitAnswer();
+  const auto answered = [=, this, &waiting](const Reply& reply) {
+    play->Settle(ticket, reply.Succeeded());
     downloadGameInitCompleted = true;
     // Otherwise the level is running already, and must not change under the player.
     if (waiting) readLevel(reply);
     start();
   };
-  const auto failed = [this, start](int code) {
+  const auto failed = [=, this](int code) {
+    play->Settle(ticket, false);
     OnFailed(code);
     start();
   };
