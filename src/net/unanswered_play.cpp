@@ -1,6 +1,5 @@
 #include "net/unanswered_play.h"
 
-#include "engine/run.h"
 #include "engine/scene.h"
 #include "engine/timer.h"
 #include "net/command.h"
@@ -93,8 +92,11 @@ void UnansweredPlay::WhenAllIsHeard(const Action& onHeard, const Action& onFaile
   if (!tickets.empty()) return waiting.push_back({onHeard, onFailed});
   const auto queue = OfflineDataManager::Instance();
   if (!queue->IsOfflineDataExist()) return onHeard();
-  queue->SyncOfflineData({this, [=, this] { WhenAllIsHeard(onHeard, onFailed); }},
-                         {this, [=, this] { AfterRealTime(this, 0, [onFailed] { onFailed(); }); }});
+  if (!NetworkManager::HasUserId()) {
+    AfterRealTime(this, 0, [onFailed] { onFailed(); });
+    return;
+  }
+  queue->SyncOfflineData({this, [=, this] { WhenAllIsHeard(onHeard, onFailed); }}, onFailed);
 }
 
 int UnansweredPlay::Count() const {

@@ -34,6 +34,7 @@ TEST_F(Commands, KeepTheirWireForms) {
   Client().ItemUse(ItemId::kNetGun);
   EXPECT_EQ(OwnParams("item_use"), R"({"iid":5,"gid":2,"crystal":"1"})");
   Client().ItemBuy(ItemId::kScissors, 2, "normal", {}, {});
+  Settle();
   EXPECT_EQ(OwnParams("item_buy"), R"({"iid":15,"bundle_id":2,"buy_type":"normal","gid":2})");
   EXPECT_EQ(Wire().Sent("user_item").back()["id"], 2);
 
