@@ -2,10 +2,10 @@
 
 #include "engine/assets.h"
 #include "engine/draw/picture.h"
-#include "net/online_game.h"
 #include "platform/files.h"
 #include "standins/server/stand_in_server.h"
 #include "standins/server/world.h"
+#include "support/online_game.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 // Answers that cross play on the wire must not undo it, and lost answers must not pay twice.
-#include "net/online_game.h"
 #include "standins/server/call.h"
 #include "standins/server/stand_in_server.h"
+#include "support/online_game.h"
 
 namespace {
 
