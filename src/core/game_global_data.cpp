@@ -1,9 +1,6 @@
 #include "core/game_global_data.h"
 
 #include <numeric>
-#include <utility>
-
-#include "analytics/app_event_manager.h"
 
 namespace {
 
@@ -15,11 +12,6 @@ constexpr int kGoalRateKinds = static_cast<int>(GameGlobalData::ITEM_USE_HISTORY
 }  // namespace
 
 GameGlobalData& Globals() { return RunState<GameGlobalData>(); }
-
-void GameGlobalData::SetBRUID(std::string id) {
-  br_uid = std::move(id);
-  AppEventManager::SetUserProperty();
-}
 
 void GameGlobalData::SetMaxLevel(int level) {
   GameMaxLevel = level;

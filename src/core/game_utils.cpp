@@ -8,14 +8,7 @@
 #include "core/game_global_data.h"
 #include "core/local_data_manager.h"
 #include "core/player_state.h"
-#include "engine/pool.h"
 #include "engine/strings.h"
-#include "features/store/lives/life_manager.h"
-#include "features/store/offers/event_sale_manager.h"
-#include "ui/asset_manager.h"
-#include "ui/image_manager.h"
-#include "ui/locale_manager.h"
-#include "ui/popup_layer.h"
 
 namespace GameUtils {
 namespace {
@@ -34,19 +27,6 @@ constexpr int kNoEarlierSession = -100;
 constexpr int kSessionInFuture = -101;
 // From here on the count of a reward is its duration in seconds.
 constexpr int kShortestTimedReward = 300;
-constexpr std::array kInfiniteLifeItems{10, 11, 12};
-
-struct BuffItems {
-  LifeManager::Buff buff;
-  std::array<int, 3> itemIds;
-};
-
-constexpr BuffItems kBuffs[] = {
-    {LifeManager::Buff::OneMove, {9, 22}},
-    {LifeManager::Buff::Turtle, {16, 18, 20}},
-    {LifeManager::Buff::UFO, {17, 19, 21}},
-    {LifeManager::Buff::Rocket, {23, 24, 25}},
-};
 
 struct CostumeReset {
   Event<> event;
@@ -101,10 +81,6 @@ int GetPlayerHoursSinceLastSession() { return TimeSinceLastSession(ONE_HOUR); }
 
 int GetPlayerDaysSinceLastSession() { return TimeSinceLastSession(ONE_DAY); }
 
-std::string GetCurrencyNumberString(int number) {
-  return GroupDigits(number, LocaleManager::Instance()->LocaleCode());
-}
-
 std::string SetCommaText(int number) { return WithThousandsSeparators(number); }
 
 std::string MakeHourTimeString(int restTime) {
@@ -139,11 +115,6 @@ int LevelToStage(int level) {
 std::string GetAppEventPayCount() {
   const UserInfo_Jons* player = PlayerState::userInfo();
   return player && player->pay_count != 0 ? "YES" : "NO";
-}
-
-int GetAppEventCurrentLife() {
-  const auto lives = LifeManager::Instance();
-  return lives->isFreeLife == 1 ? -1 : lives->GetCurrentHeartCount();
 }
 
 std::string GetAppEventNowDayOfWeek() {
@@ -188,54 +159,15 @@ std::string GetGoalString(const CollectObject& obj) {
   return kBlocks.contains(kind.blockType) ? kBlocks.at(kind.blockType) : "";
 }
 
-void ShowPopupBlocker(bool bShow) { PopupLayer::ShowBlocker(bShow); }
-
 bool IsLobbyScene() { return Globals().CURRENT_SCENE == GameGlobalData::LOBBY_SCENE; }
 
 bool IsUserReachedMaxLevel() { return Globals().GameMaxLevel < PlayerLevel(); }
-
-Node* CreateFX(std::string_view name, Node& parent) {
-  if (const auto found = AssetManager::LoadFX(name)) return Instantiate(*found, parent);
-  LogError("[QF FX] Create FX failed!! - {}", name);
-  return nullptr;
-}
-
-Node* CreateUI(std::string_view name, Node& parent) {
-  if (const auto found = AssetManager::LoadUI(name)) return Instantiate(*found, parent);
-  LogError("[QF UI] Create UI failed!! - {}", name);
-  return nullptr;
-}
-
-std::string GetItemIcon(int iid) {
-  constexpr int kNone = -1;
-  constexpr std::array kIconOfItem{kNone, 0,     1,     2,  3,  4,  5,  6,  7,  8,  9, 9,
-                                   9,     kNone, kNone, 10, 11, 12, 11, 12, 11, 12, 8};
-  const int icon = iid >= 0 && iid < std::ssize(kIconOfItem) ? kIconOfItem[iid] : kNone;
-  if (icon == kNone) LogError("[ERROR] Critical Error item icon for iid[{}] is not exist!!", iid);
-  return ImageManager::ItemIconImage.at(std::max(icon, 0));
-}
-
-void EarnItemByIID(int iid, int count) {
-  if (iid == 0) return;
-  if (std::ranges::count(kInfiniteLifeItems, iid) > 0) return SetInfinityLife(count);
-  for (const auto& [buff, itemIds] : kBuffs) {
-    if (std::ranges::count(itemIds, iid) > 0)
-      return LifeManager::Instance()->GrantBuff(buff, count);
-  }
-  if (UserInfo_Jons* player = PlayerState::userInfo()) player->AddItem(iid, count);
-}
-
-void SetInfinityLife(int sec) {
-  if (!IsShuttingDown()) LifeManager::Instance()->GrantUnlimitedLives(sec);
-}
 
 bool IsItemLocked(int iid) {
   const UserGameDataContainer* data = GameDataManager::GameData();
   const ItemList_Json* item = data ? data->FindCatalogueItem(iid) : nullptr;
   return !item || PlayerLevel() < item->unlock_level;
 }
-
-bool IgnoreStartPack() { return EventSaleManager::Instance()->IsEventOn(); }
 
 Event<>& lastCostumeIIDResetNotification() { return RunState<CostumeReset>().event; }
 

@@ -6,8 +6,8 @@
 
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
+#include "core/player_state.h"
 #include "engine/strings.h"
-#include "net/network_manager.h"
 
 namespace {
 
@@ -68,7 +68,7 @@ GameRank_Json& LevelRankingInfo::CheckAndAddRankData(int nIdx, int nScore, int n
   if (!own) {
     own = &AddLevelRanking(nIdx).ranking.emplace_back();
     own->br_uid = GameDataManager::MyBRUID();
-    own->fb_uid = NetworkManager::userInfo()->fb_uid;
+    own->fb_uid = PlayerState::userInfo()->fb_uid;
   }
   own->nBestScore = std::max(ScoreOf(*own), nScore);
   own->best_score = std::to_string(own->nBestScore);
@@ -82,23 +82,12 @@ GameRank_Json& LevelRankingInfo::CheckAndAddRankData(int nIdx, int nScore, int n
 void LevelRankingInfo::GetStarCount(int& bronzeCount, int& silverCount, int& goldCount) const {
   bronzeCount = silverCount = goldCount = 0;
   for (const GameRankList& entry : rankingList) {
-    if (entry.gid > NetworkManager::userInfo()->game_level) break;
+    if (entry.gid > PlayerState::userInfo()->game_level) break;
     const int grade = GameDataManager::Instance()->GetStarPoint(entry.gid);
     if (grade == 1) ++bronzeCount;
     if (grade == 2) ++silverCount;
     if (grade == 3) ++goldCount;
   }
-}
-
-void LevelRankingInfo::SetFriendList(int level, Callback<const Rows&> onComplete) {
-  onCompleteEvent = std::move(onComplete);
-  pendingLevel = level;
-  if (AddLevelRanking(level - 1).IsRankingDataExist() || NetworkManager::IsOffLine()) {
-    Deliver(level);
-    return;
-  }
-  NetworkManager::Instance()->proxy.RequestLevelRankingData(
-      level, {this, [this, level](bool, const Rows& rows) { OnFriendsArrived(level, rows); }});
 }
 
 void LevelRankingInfo::OnFriendsArrived(int level, Rows rows) {

@@ -4,17 +4,11 @@
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
-#include "analytics/facebook_manager.h"
 #include "core/game_data_manager.h"
-#include "core/game_global_data.h"
-#include "core/game_utils.h"
-#include "lobby/lobby.h"
 
 namespace {
 
 using Player = UserInfo_Jons;
-
-constexpr int kQuestsAdvancedByResult = 2;
 
 // What `user_info` may change. Lives, items, flags and the profile have commands of their own.
 constexpr std::pair<const char*, std::string Player::*> kTextKeys[] = {
@@ -145,25 +139,6 @@ void PlayerState::DataParseForNimbus_CoinSaleResult(const Json& payload) {
   if (!ReadPayload(payload, coinSaleResult)) return;
   coinSaleInfo() = coinSaleResult->coinSaleInfo;
   coinSaleList() = coinSaleResult->coinSaleList;
-}
-
-void PlayerState::DataParseForNimbus_GameResultForQuest(const Json& payload) {
-  if (!ReadPayload(payload, gameResultQuest)) return;
-  questInfoList() = gameResultQuest->questProcessInfo;
-  questBasicInfo() = gameResultQuest->questBasicInfo;
-  questExtraInfo() = gameResultQuest->questExtraInfo;
-  if (GameUtils::IsLobbyScene()) Lobby::Instance()->Set3QuestsComplete();
-  ReportQuests(kQuestsAdvancedByResult);
-}
-
-void PlayerState::ReportQuests(int route) {
-  if (questInfoList().empty()) return;
-  for (const QuestInfo_Json& quest : questInfoList()) {
-    FacebookManager::SendAppEventQuestInfo(quest.qid, quest.q_order, quest.q_goal,
-                                           quest.process_value, quest.q_goal_num,
-                                           quest.q_reward_1_num, quest.q_reward_1, false, false);
-  }
-  Globals().questProcessBy = route;
 }
 
 WelcomebackRewardInfo* PlayerState::TryToGetWelcomeOver7Days() {

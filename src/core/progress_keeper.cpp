@@ -8,7 +8,6 @@
 #include "engine/scene.h"
 #include "platform/files.h"
 #include "platform/settings_store.h"
-#include "ui/theme.h"
 
 namespace {
 
@@ -62,19 +61,4 @@ void ProgressKeeper::SaveChangedBelongings() {
   if (belongings == savedBelongings) return;
   savedBelongings = belongings;
   GameDataManager::Instance()->SaveTextFileFromJsonData();
-}
-
-void ProgressKeeper::WarnWhileUnsaved() {
-  const bool isUnsaved =
-      Service<SettingsStore>().HasCommitFailed() || Service<Files>().HasLastWriteFailed();
-  if (isUnsaved && !warning) {
-    warning = CurrentScene().interface.AddChild("SaveWarning");
-    warning->fillsParent = true;
-    warning->sortingOrder = Layer::kOverlay;
-    Tile(Hue::Red, Outlined("Storage_Cannot_Save", 24))
-        .Pad(20, 10)
-        .Inside(Anchor::kTop, {0, -180})
-        .AddTo(*warning);
-  }
-  if (warning) warning->SetActive(isUnsaved);
 }

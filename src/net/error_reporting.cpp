@@ -1,15 +1,9 @@
 // Showing that a request is under way, and reporting what went wrong with one.
 #include <fmt/format.h>
 
-#include "analytics/facebook_manager.h"
-#include "analytics/jandi_app_event.h"
-#include "core/version_qf.h"
-#include "engine/strings.h"
-#include "features/teams/ui_team_alert_message_controller.h"
 #include "net/command.h"
 #include "net/network_blocker.h"
 #include "net/network_manager.h"
-#include "platform/configuration.h"
 #include "ui/popup_define.h"
 #include "ui/popup_layer.h"
 
@@ -36,10 +30,6 @@ bool NetworkManager::IsConnectedNetworkWithConnectionPopUp() {
   return false;
 }
 
-void NetworkManager::SendNetworkLog(const std::string& name, const std::string& value) {
-  FacebookManager::SendAppEventSerVerCall(name, ParseFloat(value).value_or(0));
-}
-
 bool NetworkManager::IsResponseNull(std::string_view text) {
   return text.empty() || text == "[null]";
 }
@@ -61,16 +51,4 @@ bool NetworkManager::ValidateResJson(const Json* reply, const std::string& cmd, 
   SendErrorLogToJandi(cmd, reply);
   reply ? SendJsonListError(cmd, retryCount) : SendJsonError(cmd, retryCount);
   return false;
-}
-
-void NetworkManager::SendErrorLogToJandi(const std::string& cmd, const Json* reply) {
-  if (!Version_QF::Instance()->isDevVersion || !userInfo()) return;
-  JandiAppEvent report{.body = cmd, .connectInfo = {{"BR_UID", userInfo()->br_uid}}};
-  if (reply) report.connectInfo.push_back({"cmd", FromJson<std::string>(*reply)});
-  report.Post(Service<Configuration>().errorWebhookUrl);
-}
-
-void NetworkManager::AlertErrorExceptionCode(const std::string& code) {
-  if (!Version_QF::Instance()->isDevVersion) return;
-  UITeamAlertMessageController::Instance()->AlertByMessage("Server Exception Code : " + code);
 }

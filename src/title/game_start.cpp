@@ -5,12 +5,12 @@
 #include "analytics/performance_checker.h"
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
-#include "core/persistent_root.h"
 #include "engine/scene.h"
 #include "features/services/coppa_gdpr_checker.h"
 #include "net/internet_reachability_watcher.h"
 #include "net/network_manager.h"
 #include "platform/device.h"
+#include "title/persistent_root.h"
 #include "title/title_scenery.h"
 #include "ui/locale_manager.h"
 

@@ -5,10 +5,11 @@
 #include <algorithm>
 
 #include "core/game_global_data.h"
+#include "core/player_state.h"
 #include "engine/random.h"
 #include "engine/scene.h"
 #include "engine/strings.h"
-#include "net/network_manager.h"
+#include "platform/device.h"
 #include "ui/loading_pictures.h"
 #include "ui/theme.h"
 
@@ -53,7 +54,7 @@ void LoadingScreen::ShowPictureFor(bool isTreasure, bool isChampLeague) {
   } else if (isTreasure) {
     Show(TipPictures()[RandomInt(0, kTreasurePictures)]);
   } else if (isChampLeague) {
-    Show(ChampionPicture(!NetworkManager::IsOffLine()));
+    Show(ChampionPicture(Service<Device>().IsInternetReachable()));
     SetHue(*background, Hue::Orange);
   } else {
     ShowLevelPicture();
@@ -90,7 +91,7 @@ void LoadingScreen::ShowTips(int number) {
 std::vector<int> LoadingScreen::TipsFor(int level) {
   std::vector<int> named;
   std::vector<int> inRange;
-  for (const ToolTipInfo_Json& tip : NetworkManager::toolTipList()) {
+  for (const ToolTipInfo_Json& tip : PlayerState::toolTipList()) {
     if (tip.type != kLoadingTip) continue;
     const auto levels = ChecktartGetLevel(tip.target_level);
     if (tip.tid < 1 || !levels)

@@ -152,7 +152,7 @@ Widget Field(Wording placeholder, int characterLimit, int lines) {
   const Widget window = Stack(
       lines > 1 ? words : words.Inside(Anchor::kLeft),
       Label(std::move(placeholder)).Tint(BodyOf(Hue::Grey)).Align(corner).Height(inner).As(hint));
-  const Widget field = Stack(window.Pad(0, 8).Stretch().Having<Clip>());
+  const Widget field = Stack(window.Pad(0, 8).Height(inner + 16).Stretch().Having<Clip>());
   label->style.wrap = lines > 1;
   field.GetNode().Add<TextField>(label, hint).characterLimit = characterLimit;
   return field.Named(name).On("ui/field").Pad(20, 12, 20, 8).MinSize(200, kFieldHeight).Stretch();

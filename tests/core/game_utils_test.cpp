@@ -5,11 +5,11 @@
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
 #include "core/local_data_manager.h"
-#include "core/persistent_root.h"
 #include "features/events/one_clear/one_clear_booster_info.h"
 #include "features/store/lives/life_manager.h"
 #include "platform/settings_store.h"
 #include "support/game.h"
+#include "title/persistent_root.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include "engine/clock.h"
 #include "engine/draw/clip.h"
 #include "engine/draw/sprite.h"
-#include "engine/input/touchable->h"
+#include "engine/input/touchable.h"
 #include "engine/node.h"
 #include "engine/tween.h"
 #include "ui/widgets/box.h"

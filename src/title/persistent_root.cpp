@@ -1,4 +1,4 @@
-#include "core/persistent_root.h"
+#include "title/persistent_root.h"
 
 #include "analytics/facebook_manager.h"
 #include "core/game_global_data.h"
