@@ -1,5 +1,6 @@
 // The bars and the two columns of buttons hang from the edges of the screen, so that they suit any
 // shape of it. A column closes up round the buttons that are hidden.
+#include "engine/draw/particles.h"
 #include "engine/input/touchable.h"
 #include "engine/scene.h"
 #include "lobby/counter_glow.h"
@@ -20,6 +21,23 @@ Node& AddScreen(Node& parent, std::string name) {
   Node& screen = parent.AddChild(std::move(name));
   screen.fillsParent = true;
   return screen;
+}
+
+// Motes of light that drift up over a map, and show and hide with it.
+void AddLight(Node& map, std::string name, Color color) {
+  Node& light = map.AddChild(std::move(name));
+  light.sortingOrder = Layer::kWorld + 1;
+  light.Add<Particles>(ParticleRecipe{.sprite = "icons/sparkle",
+                                      .rate = 3,
+                                      .area = kLongScreen,
+                                      .life = {2, 4},
+                                      .direction = {70, 110},
+                                      .speed = {10, 30},
+                                      .size = {14, 30},
+                                      .endScale = 0.4f,
+                                      .spin = {-40, 40},
+                                      .colors = {color},
+                                      .fadeFrom = 0.3f});
 }
 
 Widget Glowing(std::string_view icon, Ref<CounterGlow>& glow) {
@@ -60,6 +78,8 @@ void Lobby::BuildLayout() {
   TreasureMapObject = AddScreen(*node, "TreasureMap");
   MainMapObject->sortingOrder = TreasureMapObject->sortingOrder = Layer::kWorld;
   TreasureMapObject->SetActive(false);
+  AddLight(*MainMapObject, "LightEffet", kWhite);
+  AddLight(*TreasureMapObject, "TreasureLightEffet", Color::Hex(0xffe27a));
 
   Node& band = node->AddChild("TopBand");
   band.anchor = band.pivot = Anchor::kTop;
@@ -74,9 +94,12 @@ void Lobby::BuildLayout() {
   rightButtons = RightButtons().Inside(Anchor::kTopRight, {-kMargin, kBelowTopBar}).AddTo(*node);
   botUI = BottomBar().Inside(Anchor::kBottom, {0, kMargin}).AddTo(*node);
   tBoxUIObject = TreasureBar().Inside(Anchor::kBottom, {0, kMargin}).Hidden().AddTo(*node);
-  BunnyAniObject = AddScreen(*node, "Bunny");
+  BunnyAniObject = Portrait(Mascot::Wave, 220)
+                       .Named("Bunny")
+                       .Inside(Anchor::kBottom, {80, 130})
+                       .Hidden()
+                       .AddTo(*node);
   cheatPanel = AddScreen(*node, "CheatPanel");
-  BunnyAniObject->SetActive(false);
   cheatPanel->SetActive(false);
   Outlined({}, 20).As(devLabel).Inside(Anchor::kTop, {0, -2}).Hidden().AddTo(*node);
 

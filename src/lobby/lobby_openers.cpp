@@ -10,6 +10,7 @@
 #include "core/version_qf.h"
 #include "features/store/offers/starter_pack_popup.h"
 #include "features/store/package_coin_shop.h"
+#include "lobby/levelstart/level_info_popup.h"
 #include "lobby/lobby.h"
 #include "lobby/map/stage_manager.h"
 #include "lobby/mini_map.h"
@@ -90,7 +91,7 @@ void Lobby::ShowCoinShopPopup() {
 
   const UserInfo_Jons& player = *NetworkManager::userInfo();
   const EventParams payload{{"PLAYER_LEVEL", player.game_level},
-                            {"LAST_EXAMINED_LEVEL", Globals().NowPlayLevel},
+                            {"LAST_EXAMINED_LEVEL", LevelInfoPopup::Instance()->GetCurrentLevel()},
                             {"CURRENT_COINS", player.coin},
                             {"CURRENT_LIVES", player.life},
                             {"FROM_WHERE", source}};

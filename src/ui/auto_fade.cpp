@@ -30,5 +30,6 @@ Routine AutoFade::FadeAndLoadScene(FadeDirection fadeDirection, std::string scen
 
 void AutoFade::SetColorImage(float& alpha, FadeDirection fadeDirection) const {
   fadeOutUIImage->color.a = alpha;
-  alpha += (fadeDirection == FadeDirection::In ? DeltaTime() : -DeltaTime()) / fadeSpeed;
+  // In real time, since a level that opens out of focus is paused at once.
+  alpha += (fadeDirection == FadeDirection::In ? 1 : -1) * UnscaledDeltaTime() / fadeSpeed;
 }

@@ -115,7 +115,9 @@ void MoveManager::ContinueWith(int moves) {
 
 Routine MoveManager::AddMoveShow(int count) {
   std::vector<Ref<Node>> effects;
+  movesToCome += count;
   for (int i = 0; i < count; ++i) {
+    --movesToCome;
     ShowNumber(++moveCount);
     effects.emplace_back(BoardInterfacePool().Spawn("FX_ItemPlusMove", *display));
     co_await Wait(kSecondsPerGrantedMove);

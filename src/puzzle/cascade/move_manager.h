@@ -45,6 +45,7 @@ class MoveManager final : public Singleton<MoveManager> {
 
   int moveCount = 0;
   bool isAddMoveFlag = false;
+  int movesToCome = 0;  // Granted, but not counted up yet.
   // Holds both displays, 170 x 180; the HUD takes it in.
   Ref<Node> display;
   Ref<Node> MoveObj;

@@ -90,7 +90,9 @@ void InGameItemRecommedPopup::InitPopup() {
   Report("Popup Impression");
   UseButtonObj->SetActive(!usable.empty());
   BuyButtonObj->SetActive(usable.empty());
-  if (currentItem == 0)
+  // In a level it keeps its booster across a visit to the shop, unless it is now to use another.
+  const bool isUsable = usable.empty() || std::ranges::count(usable, currentItem) > 0;
+  if (currentItem == 0 || !isUsable || GameUtils::IsLobbyScene())
     currentItem = usable.empty() ? RandomPick(kBoosters).itemID : RandomPick(usable);
   itemName->text = ItemName(currentItem);
   itemDescription->text = Tr("Popup_Description_Item_Inducement_02", itemName->text);

@@ -19,6 +19,10 @@
 
 namespace {
 
+// Which way out the result is reported with.
+constexpr int kQuitButton = 1;
+constexpr int kRestartButton = 2;
+
 constexpr int kLastLevelWithoutWarning = 15;
 
 bool HasQuestProgress() {
@@ -110,6 +114,7 @@ bool InGameOptionPopup::CanGiveUp() const { return IsOpen() && !isTween && !IsLe
 
 void InGameOptionPopup::ReStart() {
   if (!CanGiveUp()) return;
+  Globals().QuitIdx = kRestartButton;
   Close();
   Globals().crystalAccess = GameGlobalData::CrystalAccess::RETRY_OPTION;
   const bool isTreasure = Globals().isTreauseLevel;
@@ -121,6 +126,7 @@ void InGameOptionPopup::ReStart() {
 
 void InGameOptionPopup::GameQuit() {
   if (!CanGiveUp()) return;
+  Globals().QuitIdx = kQuitButton;
   SetTimeScale(1);
   ForgetFailures();
   const bool isTreasure = Globals().isTreauseLevel;

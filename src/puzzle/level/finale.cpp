@@ -78,10 +78,11 @@ void GameManager::SuccessProcess() {
   scene->ObstacleTutorialButtonObject->SetActive(false);
   globals.recommed_retry_count = 0;
   if (!isShowSuceesSlide) {
-    MoveManager::Instance()->StopWarningPulse();
+    MoveManager& moves = *MoveManager::Instance();
+    moves.StopWarningPulse();
     isShowSuceesSlide = true;
     finaleTime = LocalNow();
-    globals.remainMoveCount = MoveManager::Instance()->moveCount;
+    globals.remainMoveCount = moves.moveCount + moves.movesToCome;
     StartRoutine(ShowLevelClearText());
     ReportGoalRateNearTheEnd(1);
   } else if (!globals.isFinale) {

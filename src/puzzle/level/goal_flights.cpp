@@ -111,13 +111,11 @@ void Fly(const Flight& flight, Node& flyer, float endScale = 1, Ease sideways = 
 }
 
 // A figure that has been set free takes a bow before it leaves.
-Routine FlyFigure(Flight flight, float wait, bool waitsUnseen) {
+Routine FlyFigure(Flight flight, float wait) {
   AudioManager::PlayEffect(SoundCommon::BLOCK_COLLECT);
   Node& flyer = ShowPicture(flight, flight.Start(), 1);
   TweenScale(flyer, kFigureScale, wait / 2).SetEase(Ease::OutBack);
-  flyer.alpha = waitsUnseen ? 0 : 1;
   co_await Wait(wait);
-  flyer.alpha = 1;
   Fly(flight, flyer);
 }
 
@@ -218,9 +216,9 @@ void AnimateCollect(const Ref<GoalSlot>& slot, ObstacleType kind, const Ref<Hexa
   if (isToy) {
     goals.StartRoutine(FlyToy(flight, type, tile));
   } else if (kind == ObstacleType::TeddyBear) {
-    goals.StartRoutine(FlyFigure(flight, kTeddyWaits, false));
+    goals.StartRoutine(FlyFigure(flight, kTeddyWaits));
   } else if (kind == ObstacleType::Nibs) {
-    goals.StartRoutine(FlyFigure(flight, kNibsWaits, true));
+    goals.StartRoutine(FlyFigure(flight, kNibsWaits));
   } else if (kind == ObstacleType::BringDown_1) {
     goals.StartRoutine(FlyBringDown(flight));
   } else if (kind == ObstacleType::Yarn) {

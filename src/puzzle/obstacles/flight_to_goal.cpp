@@ -2,6 +2,7 @@
 
 #include "engine/pool.h"
 #include "engine/tween.h"
+#include "puzzle/level/game_manager.h"
 #include "puzzle/level/game_play.h"
 #include "puzzle/level/goal_flights.h"
 #include "puzzle/level/goal_manager.h"
@@ -11,12 +12,15 @@ namespace {
 constexpr float kSecondsPerUnit = 0.125f;
 
 void Arrive(const FlightToGoal& flight) {
+  if (flight.board != FlightToGoal::BoardInPlay()) return;
   if (flight.icon) ShowGoalArrival(flight.icon->WorldPosition());
   (*GoalManager::Instance().*flight.countDown)();
   GamePlay::Instance()->ShakeTopUI();
 }
 
 }  // namespace
+
+int FlightToGoal::BoardInPlay() { return GameManager::Instance()->showedSubLevelCount; }
 
 void FlightToGoal::Start(Node& effect) const {
   const Vec3 from = effect.WorldPosition();

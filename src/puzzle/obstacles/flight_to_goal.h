@@ -13,7 +13,10 @@ struct FlightToGoal {
   float endsBelow = 0;  // How far under the icon the effect's origin ends up.
   Curve rise{{0, 0}, {1, 1}};
   void (GoalManager::*countDown)() = nullptr;
+  // Of a level with several. By its arrival the panel may show the goals of the next one.
+  int board = BoardInPlay();
 
+  static int BoardInPlay();
   // The effect goes back to its pool on arrival.
   void Start(Node& effect) const;
 };

@@ -37,10 +37,10 @@ void PierotBlock::SetState() {
   HidePicture();
   piece->BlockFXObject->SetActive(false);
   CountForGoal(ObstacleType::JackInTheBox);
-  After(this, kJackSprings, &PierotBlock::Release);
+  After(this, kJackSprings, [this, board = FlightToGoal::BoardInPlay()] { Release(board); });
 }
 
-void PierotBlock::Release() {
+void PierotBlock::Release(int board) {
   isFlag = false;
   HidePicture(--jacksOut > 0);
   piece->IdleObj->SetActive(true);
@@ -51,7 +51,8 @@ void PierotBlock::Release() {
                             .endScale = 0.7f,
                             .endsBelow = 1,
                             .rise = {{0, 0}, {0.25f, 0.08f}, {1, 1}},
-                            .countDown = &GoalManager::ChangeGoalTextForJack};
+                            .countDown = &GoalManager::ChangeGoalTextForJack,
+                            .board = board};
   flight.Start(ShowJack("FX_JackInTheBoxB", piece->Cell()));
 }
 

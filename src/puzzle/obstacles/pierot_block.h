@@ -11,7 +11,7 @@ class PierotBlock final : public Obstacle {
 
  private:
   void Build() override;
-  void Release();
+  void Release(int board);
 
   int jacksOut = 0;
 };

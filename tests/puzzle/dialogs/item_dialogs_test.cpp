@@ -1,5 +1,7 @@
 #include "level_under_way.h"
 #include "puzzle/dialogs/item_un_lock_popup.h"
+#include "ui/item_texts.h"
+#include "ui/popup.h"
 
 namespace {
 
@@ -49,6 +51,17 @@ TEST_F(Recommendation, SelectsABoosterThatIsOwned) {
   game.Tap("ItemRecommend_Use");
   EXPECT_TRUE(Globals().is_use_ufo_item);
   EXPECT_EQ(Selected(), 1);
+}
+
+TEST_F(Recommendation, NeverOffersToUseABoosterThatIsNotOwned) {
+  Offer(0);
+  const bool showsUfo = game.TextOf("InGameItemRecommedPopup/Name") == ItemName(ItemId::kUfo);
+  Popup::Displayed()->StepAsideFor(POPUP_DEFINE::POPUP_CONNECTION);
+  UntilOpen("InGameConnectionLostPopup");
+  NetworkManager::userInfo()->AddItem(showsUfo ? ItemId::kTurtle : ItemId::kUfo, 1);
+  game.PressBack();
+  UntilOpen("InGameItemRecommedPopup").Tap("ItemRecommend_Use");
+  EXPECT_TRUE(showsUfo ? Globals().is_use_turtle_item : Globals().is_use_ufo_item);
 }
 
 TEST_F(Recommendation, ARefusedPurchaseSelectsNothingAndMayBeTriedAgain) {

@@ -78,6 +78,7 @@ TEST_P(WithAnyServer, QuittingFromThePauseLosesTheLevelOnce) {
   Hammer("Button_Quit");
   game.UntilScene("Lobby");
   EXPECT_THAT(Results(), ElementsAre("fail 3"));
+  EXPECT_EQ(Globals().QuitIdx, 1);
 }
 
 TEST_P(WithAnyServer, MovesAreGivenOnlyForCoinsThatWereTaken) {
@@ -278,6 +279,7 @@ TEST_F(Pausing, RestartingInMidCascadeIsALossAndNothingElse) {
   EXPECT_FALSE(game.IsShown("LevelClearPopup/Switch"));
   EXPECT_FALSE(game.IsShown("InGameOptionPopup/Switch"));
   EXPECT_THAT(Results(), ElementsAre("fail 3"));
+  EXPECT_EQ(Globals().QuitIdx, 2);
 }
 
 TEST_F(Pausing, TheQuitConfirmationLeadsFromALevelToTheLobby) {

@@ -9,7 +9,9 @@
 #include "puzzle/cascade/destroy_manager.h"
 #include "puzzle/cascade/move_manager.h"
 #include "puzzle/level/game_manager.h"
+#include "puzzle/level/goal_manager.h"
 #include "puzzle/level/timeline_manager.h"
+#include "puzzle/obstacles/pierot_block.h"
 #include "support/auto_player.h"
 #include "support/play.h"
 #include "support/reports.h"
@@ -167,6 +169,25 @@ TEST(SubLevels, FollowOneAnotherAndOnlyTheLastWins) {
   }
   game.Swipe({2, 1}, Up).UntilAtRest();
   EXPECT_TRUE(IsLevelWon());
+}
+
+TEST(SubLevels, AJackStillInTheAirDoesNotCountOnTheNextBoard) {
+  const std::string board = "board / R R B j / G Y R O / K O K P / O K O P / goals jack ";
+  auto game = Play(Board(board + "1 / stars 10 20 30 / next / " + board + "3"));
+  PierotBlock& box = *GameManager::Instance()->JackBlockList.at(0)->node->Get<PierotBlock>();
+  game.Swipe({2, 1}, Up);
+  game.Until([] { return GoalManager::Instance()->AreLabelsEmpty(); });
+  box.SetState();
+  game.Run(5);
+  EXPECT_EQ(game.TextOf("Goals/Goal"), "3");
+}
+
+TEST(Finale, MovesThatAreStillCountingUpAreLeftOver) {
+  auto game = Play(Board(kEasyWin + "moves 2"));
+  MoveManager::Instance()->AddMoveCount(20);
+  game.Step(2);
+  game.Swipe({2, 1}, Up).Until([] { return GameManager::Instance()->isShowSuceesSlide; });
+  EXPECT_EQ(Globals().remainMoveCount, 21);
 }
 
 TEST(Loading, ALevelThatCannotBeBuiltIsLeftUnstarted) {
