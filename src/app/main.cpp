@@ -14,6 +14,7 @@
 #include "platform/curl_http_client.h"
 #include "platform/desktop_device.h"
 #include "platform/files.h"
+#include "platform/folder_lock.h"
 
 namespace {
 
@@ -28,9 +29,10 @@ DesktopDevice::Connection ConnectionFor(const CommandLine& commandLine) {
 }
 
 void Play(const CommandLine& commandLine) {
+  Files files(commandLine.dataFolder);
+  const FolderLock lock(commandLine.dataFolder);
   Window window("Fennelwick");
   const SystemClock clock;
-  Files files(commandLine.dataFolder);
   Application application(
       {.dataFolder = commandLine.dataFolder,
        .configuration = commandLine.configuration,

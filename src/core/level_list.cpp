@@ -34,6 +34,14 @@ NewGameLevelDataContainer LoadDownloadedLevels() {
   return {};
 }
 
+// Without the levels from `first` to `last`.
+NewGameLevelDataContainer Without(NewGameLevelDataContainer levels, int first, int last) {
+  const auto isAmong = [=](const auto& level) { return level.gid >= first && level.gid <= last; };
+  std::erase_if(levels.game, isAmong);
+  std::erase_if(levels.game_sub, isAmong);
+  return levels;
+}
+
 bool RunOnFrom(const std::vector<GameInfo_Json>& levels, int lastGid) {
   return std::ranges::all_of(
       levels, [&lastGid](const GameInfo_Json& level) { return level.gid == ++lastGid; });
@@ -89,11 +97,20 @@ void GameDataManager::SaveUpdatedLevelDataToFile(const NewGameLevelDataContainer
 void GameDataManager::CompareAndUpdateCachedLevelDataFile(
     const NewGameLevelDataContainer& newUpdatedLevelData) {
   NewGameLevelDataContainer downloaded = LoadDownloadedLevels();
-  Append(downloaded.game_sub, newUpdatedLevelData.game_sub);
-  Append(downloaded.game, newUpdatedLevelData.game);
-  if (!newUpdatedLevelData.game.empty()) SaveUpdatedLevelDataToFile(downloaded);
+  // After a crash, the cached game init may offer again what the file holds already.
+  const NewGameLevelDataContainer sent =
+      downloaded.game.empty()
+          ? newUpdatedLevelData
+          : Without(newUpdatedLevelData, downloaded.game.front().gid, downloaded.game.back().gid);
+  Append(downloaded.game_sub, sent.game_sub);
+  Append(downloaded.game, sent.game);
+  if (!sent.game.empty()) SaveUpdatedLevelDataToFile(downloaded);
   UpdateNewLevelData(downloaded);
-  if (gameDataContainer) gameDataContainer->newLevelsInfo.ClearAllData();
+  if (gameDataContainer) {
+    const bool mayBeCached = !gameDataContainer->newLevelsInfo.game.empty();
+    gameDataContainer->newLevelsInfo.ClearAllData();
+    if (mayBeCached) SaveTextFileFromJsonData();
+  }
 
   // Cached options may still count levels whose file has since been lost.
   if (!gameLevelInfo) return;
@@ -104,14 +121,16 @@ void GameDataManager::CompareAndUpdateCachedLevelDataFile(
 void GameDataManager::UpdateNewLevelData(const NewGameLevelDataContainer& newLevelInfo) {
   if (newLevelInfo.game.empty() || !gameLevelInfo || gameLevelInfo->gameRankList.empty()) return;
   const int maxLevel = gameLevelInfo->gameRankList.back().gid;
-  if (!RunOnFrom(newLevelInfo.game, maxLevel)) {
+  // A second login of the run finds the downloaded levels in the list.
+  const auto missing = Without(newLevelInfo, LoadFirstInitDataCount() + 1, maxLevel);
+  if (!RunOnFrom(missing.game, maxLevel)) {
     // With the files emptied, the next game init asks for all that follows the packed levels.
     SetOffLineMaxLevel(maxLevel);
     SaveUpdatedLevelDataToFile({});
     return;
   }
-  Append(gameLevelInfo->gameRankList, newLevelInfo.game);
-  Append(gameLevelInfo->subGameList, newLevelInfo.game_sub);
+  Append(gameLevelInfo->gameRankList, missing.game);
+  Append(gameLevelInfo->subGameList, missing.game_sub);
 }
 
 void GameDataManager::SetOffLineMaxLevel(int maxLevel) {

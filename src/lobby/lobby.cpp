@@ -10,6 +10,7 @@
 #include "core/version_qf.h"
 #include "engine/draw/text.h"
 #include "engine/scene.h"
+#include "features/ads/ad_manager.h"
 #include "features/ads/cross_promotion_manager.h"
 #include "features/quests/treasure/treasurebox_manager.h"
 #include "features/services/coppa_gdpr_checker.h"
@@ -160,6 +161,8 @@ void Lobby::StartFeatures() {
   if (!InAppManager::Instance()->IsReady() && !NetworkManager::IsOffLine()) {
     InAppManager::Instance()->Initialize();
   }
+  // Loading gives up after a few failures, and the network may be back by now.
+  if (!AdManager::Instance()->IsAdLoaded()) AdManager::Instance()->RequestRewardBasedVideo();
   CrossPromotionManager::Instance()->CheckStudioCrossPromotion();
   FirstShowPopupList.clear();
   SyncLocalFlagData();

@@ -21,6 +21,7 @@
 class Call;
 class World;
 struct UserGameDataContainer;
+struct UserGameDataToSave;
 
 // A level of the map that has ended; its other figures are among the call's parameters.
 struct EndedLevel {
@@ -36,6 +37,9 @@ struct CommandTable {
   std::map<std::string, void (*)(Call&), std::less<>> handlers;
   // Each adds its feature's share to the game-init reply.
   std::vector<void (*)(Call&, UserGameDataContainer&)> onGameInit;
+  // The reverse, for a player whom the server has lost: each takes back from the device's copy of
+  // that reply what it can. Whatever none takes back starts anew.
+  std::vector<void (*)(Call&, const UserGameDataToSave&)> onRebuild;
   // Run once for each result, also for one that was queued offline or arrives again.
   std::vector<void (*)(Call&, const EndedLevel&)> onLevelEnd;
   // Each names the drawing ("portraits/fox@blue") to serve for a path, or nothing. For addresses

@@ -8,6 +8,7 @@
 #include "standins/server/call.h"
 #include "standins/server/languages.h"
 #include "standins/server/pictures.h"
+#include "standins/server/recovery.h"
 
 namespace {
 
@@ -34,10 +35,25 @@ StandInServer::StandInServer(std::filesystem::path dataFolder, const Clock& cloc
 
 StandInServer::~StandInServer() = default;
 
+void StandInServer::Open() {
+  auto opened = std::make_unique<World>(dataFolder, clock);
+  opened->hasPolicyPage = hasPolicyPage;
+  RebuildLostPlayer(*opened, dataFolder);
+  world = std::move(opened);
+}
+
+void StandInServer::StartOver() {
+  world.reset();
+  SetDatabaseAside(dataFolder);
+  Open();
+}
+
 World& StandInServer::GetWorld() {
-  if (!world) {
-    world = std::make_unique<World>(dataFolder, clock);
-    world->hasPolicyPage = hasPolicyPage;
+  try {
+    if (!world) Open();
+  } catch (const DatabaseError& error) {
+    if (!error.isDamaged) throw;
+    StartOver();
   }
   world->host = host;
   return *world;
@@ -75,11 +91,21 @@ HttpResponse StandInServer::AnswerCommands(std::string_view form) {
 Json StandInServer::Execute(const Json& message) {
   Json reply = Json::array();
   if (message.is_array()) {
-    for (const Json& command : message) reply.push_back(ExecuteOne(command));
+    for (const Json& command : message) reply.push_back(ExecuteOrRecover(command));
   } else {
-    reply.push_back(ExecuteOne(message));
+    reply.push_back(ExecuteOrRecover(message));
   }
   return reply;
+}
+
+Json StandInServer::ExecuteOrRecover(const Json& command) {
+  try {
+    return ExecuteOne(command);
+  } catch (const DatabaseError& error) {
+    if (!error.isDamaged) throw;
+  }
+  StartOver();
+  return ExecuteOne(command);
 }
 
 Json StandInServer::ExecuteOne(const Json& command) {

@@ -39,6 +39,9 @@ class StandInServer {
   std::string host;
 
  private:
+  void Open();
+  void StartOver();
+  Json ExecuteOrRecover(const Json& command);
   Json ExecuteOne(const Json& command);
   HttpResponse Route(std::string_view path, std::string_view body);
   HttpResponse AnswerCommands(std::string_view form);

@@ -19,7 +19,7 @@ struct Profile {
 
 std::filesystem::path DatabaseIn(const std::filesystem::path& folder) {
   std::filesystem::create_directories(folder);
-  return folder / "server.db";
+  return folder / World::kFileName;
 }
 
 std::string Resource(const std::string& name) {
@@ -57,6 +57,9 @@ std::string OnlyText(std::vector<Database::Row> rows) {
 
 World::World(const std::filesystem::path& dataFolder, const Clock& clock)
     : database(DatabaseIn(dataFolder)), commands(CommandTable::Build()), clock(clock) {
+  if (const std::string verdict = OnlyText(database.Run("PRAGMA quick_check")); verdict != "ok") {
+    throw DatabaseError(verdict, true);
+  }
   database.Run(
       "CREATE TABLE IF NOT EXISTS records "
       "(owner TEXT, name TEXT, json TEXT NOT NULL, PRIMARY KEY (owner, name))");

@@ -20,6 +20,9 @@ class Clock;
 
 class World {
  public:
+  static constexpr const char* kFileName = "server.db";
+
+  // Throws a DatabaseError that says so when the file is damaged.
   World(const std::filesystem::path& dataFolder, const Clock& clock);
 
   // The first-run data: the catalogue, the options, and what a new player starts with.

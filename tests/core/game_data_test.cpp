@@ -154,6 +154,23 @@ TEST_F(GameData, DownloadedLevelsJoinThePackedOnesUntilTheirFileIsDamaged) {
   EXPECT_EQ(GameDataManager::GetCachedLevelDataCount(), packed);
 }
 
+TEST_F(GameData, LevelsThatAreOfferedAgainAreNeitherDoubledNorLost) {
+  const int packed = GameDataManager::LoadFirstInitDataCount();
+  StartOffline();
+  NewGameLevelDataContainer& offered = GameDataManager::GameData()->newLevelsInfo;
+  offered = Downloaded({packed + 1});
+  Store().SaveTextFileFromJsonData();
+  Store().CompareAndUpdateCachedLevelDataFile(offered);
+
+  game.Crash();
+  StartOffline(Downloaded({packed + 1, packed + 2}));
+  EXPECT_THAT(Store().LoadSavedGameInitFileData(), HasSubstr(R"("game":[])"));
+  // As after a social login in the lobby.
+  Store().CompareAndUpdateCachedLevelDataFile({});
+  EXPECT_EQ(LevelCount(), packed + 2);
+  EXPECT_EQ(GameDataManager::GetCachedLevelDataCount(), packed + 2);
+}
+
 TEST_F(GameData, DownloadedLevelsWithAGapAreDiscarded) {
   const int packed = GameDataManager::LoadFirstInitDataCount();
   StartOffline(Downloaded({packed + 2}));

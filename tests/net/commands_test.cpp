@@ -2,6 +2,7 @@
 #include "core/game_data_manager.h"
 #include "core/local_data_manager.h"
 #include "engine/strings.h"
+#include "features/services/coppa_gdpr_checker.h"
 #include "net/connetion_popup.h"
 #include "platform/pinned_certificate.h"
 #include "standins/server/call.h"
@@ -162,6 +163,15 @@ TEST_F(Commands, ConsentGivenOfflineArrivesInTheEndEvenInALaterRun) {
   game.Run(130).GoOnline().Run(130);
   EXPECT_EQ(Wire().Sent("set_gdpr").size(), 1u);
   EXPECT_EQ(Service<StandInServer>().GetWorld().Load<int>(PlayerOnServer().br_uid, "consent"), 1);
+}
+
+TEST_F(Commands, ConsentThatGameInitTookAlongIsNotSentAgain) {
+  game.GoOffline();
+  CoppaGDPRChecker::Instance()->SaveAcceptPP();
+  game.GoOnline();
+  Client().SendGameInit("", false, 0);
+  game.Run(70);
+  EXPECT_EQ(Wire().Sent("set_gdpr").size(), 1u);
 }
 
 TEST_F(Commands, FlagsAndTheProfileAreThereAtTheNextLogin) {

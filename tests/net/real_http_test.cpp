@@ -1,7 +1,10 @@
+#include <httplib.h>
+
 #include <chrono>
 #include <thread>
 
 #include "core/game_data_manager.h"
+#include "engine/draw/picture.h"
 #include "standins/server/loopback_host.h"
 #include "standins/server/stand_in_server.h"
 #include "support/online_game.h"
@@ -49,6 +52,18 @@ TEST(RealHttp, APlayerSignsInPlaysOfflineAndSpendsCoins) {
   EXPECT_LT(Player().coin, coins);
   EXPECT_EQ(Player().game_level, 3);
   EXPECT_FALSE(std::filesystem::exists(game.DataFolder() / "server.db"));
+}
+
+TEST(RealHttp, PicturesAreServedButNotToWebPages) {
+  const TemporaryFolder folder;
+  const SystemClock clock;
+  StandInServer server(folder.Path(), clock);
+  const LoopbackHost host(server, 0);
+  httplib::Client client(host.Address());
+  const char* path = "/pictures/events/hat@blue.png";
+  EXPECT_NE(Picture::FromBytes(client.Get(path)->body), nullptr);
+  EXPECT_EQ(client.Get(path, {{"Origin", "https://page.example"}})->status, 403);
+  EXPECT_EQ(client.Get(path, {{"Host", "page.example"}})->status, 403);
 }
 
 }  // namespace

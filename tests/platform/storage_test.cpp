@@ -2,12 +2,22 @@
 
 #include "engine/assets.h"
 #include "platform/files.h"
+#include "platform/folder_lock.h"
 #include "platform/settings_store.h"
 #include "support/temporary_folder.h"
 
 namespace {
 
 using testing::ElementsAre;
+
+TEST(FolderLock, LetsInOneCopyOfTheGameAtATime) {
+  const TemporaryFolder folder;
+  {
+    const FolderLock first(folder.Path());
+    EXPECT_THROW(FolderLock{folder.Path()}, std::runtime_error);
+  }
+  EXPECT_NO_THROW(FolderLock{folder.Path()});
+}
 
 TEST(SettingsStore, KeepsEachKindOfValueAcrossRuns) {
   const TemporaryFolder folder;

@@ -103,6 +103,31 @@ TEST_F(StandIn, OneBadEntryDoesNotHoldUpAQueue) {
   EXPECT_EQ(Init().userInfo.game_level, 3);
 }
 
+TEST_F(StandIn, NoPlayersIdReachesTheSharedRecords) {
+  Ask("check_auth", {{"br_uid", "devices"}});
+  Ask("user_reset", {{"br_uid", "devices"}});
+  EXPECT_EQ(Authenticate("phone"), id);
+}
+
+TEST_F(StandIn, AnOlderFileKeepsItsSharedRecords) {
+  GetWorld().database.Run("INSERT INTO records SELECT * FROM shared");
+  GetWorld().database.Run("DROP TABLE shared");
+  server.emplace(folder.Path(), clock);
+  EXPECT_EQ(Authenticate("phone"), id);
+}
+
+TEST_F(StandIn, TheLastWinLeadsPastTheLastLevel) {
+  Ask("game_end", Win(GetWorld().LevelCount(), 0));
+  EXPECT_EQ(Init().userInfo.game_level, GetWorld().LevelCount() + 1);
+}
+
+TEST_F(StandIn, OnlyTheVideosThatTheGameCountsRunOut) {
+  for (int view = 1; view <= 6; ++view) {
+    EXPECT_EQ(Ask("game_fail_view_ad")["success"], true);
+    EXPECT_EQ(Ask("life_view_ad")["success"], view <= 5);
+  }
+}
+
 TEST_F(StandIn, SendsTheLevelsThatADeviceLacks) {
   const int count = GetWorld().LevelCount();
   EXPECT_THAT(Init(count).newLevelsInfo.game, testing::IsEmpty());

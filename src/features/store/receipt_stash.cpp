@@ -106,14 +106,26 @@ void ReceiptStash::Load() {
     return;
   }
   LogError("[STASH] ERROR - Can't load receipts : {}", text ? "damaged" : "unreadable");
-  // It may be the only proof of a payment.
-  if (!text || !files.Write(kDamagedCopy, *text)) return;
+  isFileDamaged = true;
+  // One that is only out of reach may be readable at the next start.
+  if (text) SetDamagedFileAside();
+}
+
+void ReceiptStash::SetDamagedFileAside() {
+  Files& files = Service<Files>();
+  std::error_code error;
+  std::filesystem::rename(files.DataFolder() / PATH_RECEIPT, files.DataFolder() / kDamagedCopy,
+                          error);
+  if (error) return;
+  isFileDamaged = false;
   LogInfo("[STASH] REMOVE DAMAGED RECEPT!!");
   files.Write(PATH_RECEIPT, "");
 }
 
-bool ReceiptStash::Save() const {
-  if (Service<Files>().Write(PATH_RECEIPT, ToJsonText(receiptContainer))) return true;
+bool ReceiptStash::Save() {
+  if (isFileDamaged) SetDamagedFileAside();
+  if (!isFileDamaged && Service<Files>().Write(PATH_RECEIPT, ToJsonText(receiptContainer)))
+    return true;
   LogError("[STASH] ERROR - Can't save receipts : {}", "the file cannot be written");
   return false;
 }

@@ -83,7 +83,8 @@ class ReceiptStash final : public Singleton<ReceiptStash> {
   void OnCreate() override;
   bool IsEnabled();
   void Load();
-  bool Save() const;
+  void SetDamagedFileAside();
+  bool Save();
   int Count() const { return static_cast<int>(receiptContainer.receipts.size()); }
 
   void RestoreNext();
@@ -93,6 +94,8 @@ class ReceiptStash final : public Singleton<ReceiptStash> {
 
   ReceiptContainer receiptContainer;
   bool isLoaded = false;
+  // The file could not be read. It may be the only proof of a payment, so it is never overwritten.
+  bool isFileDamaged = false;
 
   bool mayRestore = false;
   std::vector<Receipt> listRestoredReceipts;

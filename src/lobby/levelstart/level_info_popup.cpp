@@ -41,11 +41,9 @@ void ReportFirstRunPlay() {
 void ReportSpentBoosters() {
   const GameGlobalData& state = Globals();
   const char* when = state.isChallenge ? "CRYSTAL_TROPHY_CHALLENGE" : "GOLD_TROPHY_CHALLENGE";
-  const std::pair<bool, int> boosters[] = {{state.useUFO, ItemId::kUfo},
-                                           {state.useTNT, ItemId::kTurtle},
-                                           {state.useRocket, ItemId::kThreeMoves}};
-  for (const auto& [isChosen, iid] : boosters) {
-    if (isChosen) FacebookManager::SendAppEventItemSpend(state.NowPlayLevel, when, iid);
+  for (const int iid : {ItemId::kUfo, ItemId::kTurtle, ItemId::kThreeMoves}) {
+    if (StartBooster::Find(iid)->Chosen())
+      FacebookManager::SendAppEventItemSpend(state.NowPlayLevel, when, iid);
   }
 }
 

@@ -12,6 +12,8 @@ struct StartBooster {
   static constexpr int kCount = 3;
   // In the order of the slots: rocket, UFO, TNT.
   static const std::array<StartBooster, kCount> kAll;
+  // Null for any other item.
+  static const StartBooster* Find(int iid);
 
   bool& Chosen() const;
   // A recommendation dialog has chosen it beforehand.
@@ -22,6 +24,7 @@ struct StartBooster {
 
   int iid;
   const char* name;
+  int usualPrice;  // Where the catalogue names none.
   bool GameGlobalData::* chosen;
   bool GameGlobalData::* recommended;
   int LifeManager::* buff;

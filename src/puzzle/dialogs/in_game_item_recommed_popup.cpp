@@ -11,6 +11,7 @@
 #include "engine/random.h"
 #include "features/store/goods_earn_manager.h"
 #include "features/store/lives/life_manager.h"
+#include "lobby/levelstart/start_booster.h"
 #include "net/network_manager.h"
 #include "puzzle/dialogs/item_reveal.h"
 #include "puzzle/level/game_manager.h"
@@ -18,17 +19,6 @@
 
 namespace {
 
-struct Booster {
-  int itemID;
-  int usualPrice;
-  bool GameGlobalData::* isSelected;
-};
-
-constexpr std::array<Booster, 3> kBoosters{{
-    {ItemId::kThreeMoves, 15, &GameGlobalData::is_use_move_item},
-    {ItemId::kUfo, 20, &GameGlobalData::is_use_ufo_item},
-    {ItemId::kTurtle, 20, &GameGlobalData::is_use_turtle_item},
-}};
 constexpr int kSingleBundle = 1;
 constexpr int kShopFromLobbyItems = 1;
 constexpr int kShopFromLevelItems = 2;
@@ -36,11 +26,10 @@ constexpr int kStarterPackFromLevel = 1;
 
 // Owned, and not already given by a buff.
 std::vector<int> UsableBoosters() {
-  const LifeManager& buffs = *LifeManager::Instance();
   std::vector<int> usable;
   for (const auto& [iid, count] : NetworkManager::userInfo()->myItemList) {
-    const bool helps = iid == ItemId::kThreeMoves || (iid == ItemId::kUfo && !buffs.isUFOBuff) ||
-                       (iid == ItemId::kTurtle && !buffs.isTurtleBuff);
+    const StartBooster* booster = StartBooster::Find(iid);
+    const bool helps = booster && (iid == ItemId::kThreeMoves || !booster->IsBuffed());
     if (helps && count > 0) usable.push_back(iid);
   }
   return usable;
@@ -48,8 +37,7 @@ std::vector<int> UsableBoosters() {
 
 int PriceOf(int itemID) {
   const ItemList_Json* item = GameDataManager::GameData()->FindCatalogueItem(itemID);
-  return item ? item->bundle_1_price
-              : std::ranges::find(kBoosters, itemID, &Booster::itemID)->usualPrice;
+  return item ? item->bundle_1_price : StartBooster::Find(itemID)->usualPrice;
 }
 
 void Report(const char* step) {
@@ -93,7 +81,7 @@ void InGameItemRecommedPopup::InitPopup() {
   // In a level it keeps its booster across a visit to the shop, unless it is now to use another.
   const bool isUsable = usable.empty() || std::ranges::count(usable, currentItem) > 0;
   if (currentItem == 0 || !isUsable || GameUtils::IsLobbyScene())
-    currentItem = usable.empty() ? RandomPick(kBoosters).itemID : RandomPick(usable);
+    currentItem = usable.empty() ? RandomPick(StartBooster::kAll).iid : RandomPick(usable);
   itemName->text = ItemName(currentItem);
   itemDescription->text = Tr("Popup_Description_Item_Inducement_02", itemName->text);
   coinText->text = std::to_string(PriceOf(currentItem));
@@ -145,8 +133,8 @@ void InGameItemRecommedPopup::OnItemBuySuccessed() {
 }
 
 void InGameItemRecommedPopup::SelectAndClose() {
-  for (const Booster& booster : kBoosters)
-    Globals().*booster.isSelected = booster.itemID == currentItem;
+  for (const StartBooster& booster : StartBooster::kAll)
+    booster.Recommended() = booster.iid == currentItem;
   currentItem = 0;
   CloseThen({});
 }

@@ -1,15 +1,12 @@
 #include "puzzle/level/booster_payment.h"
 
-#include "core/game_global_data.h"
 #include "core/player_state.h"
 #include "engine/log.h"
-#include "features/store/lives/life_manager.h"
 #include "puzzle/level/game_play.h"
 
 namespace {
 
-int Take(int itemID, bool isDue) {
-  if (!isDue) return 0;
+int Take(int itemID) {
   MyItem_Json* stock = PlayerState::userInfo()->FindItem(itemID);
   if (!stock || stock->item_cnt < 1) {
     LogWarning("[LOADING] Booster {} was chosen, but the player has none", itemID);
@@ -22,10 +19,11 @@ int Take(int itemID, bool isDue) {
 }  // namespace
 
 std::vector<int> TakeStartBoosters(FreeBoosters free) {
-  if (!GamePlay::CanBuildLevel()) return {0, 0, 0};
-  const GameGlobalData& chosen = Globals();
-  const LifeManager& buffs = *LifeManager::Instance();
-  return {Take(ItemId::kThreeMoves, chosen.useRocket && !buffs.isRocketBuff && !free.threeMoves),
-          Take(ItemId::kUfo, chosen.useUFO && !buffs.isUFOBuff && !free.ufo),
-          Take(ItemId::kTurtle, chosen.useTNT && !buffs.isTurtleBuff && !free.turtle)};
+  std::vector<int> slots(StartBooster::kCount);
+  if (!GamePlay::CanBuildLevel()) return slots;
+  for (std::size_t slot = 0; slot < slots.size(); ++slot) {
+    const StartBooster& booster = StartBooster::kAll[slot];
+    if (booster.Chosen() && !booster.IsBuffed() && !free[slot]) slots[slot] = Take(booster.iid);
+  }
+  return slots;
 }

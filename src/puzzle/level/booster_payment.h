@@ -1,14 +1,13 @@
 // Paying for the start boosters that the player has chosen.
 #pragma once
 
+#include <array>
 #include <vector>
 
-// Those that a tutorial gives away.
-struct FreeBoosters {
-  bool threeMoves = false;
-  bool ufo = false;
-  bool turtle = false;
-};
+#include "lobby/levelstart/start_booster.h"
+
+// Those that a tutorial gives away, in the order of the slots.
+using FreeBoosters = std::array<bool, StartBooster::kCount>;
 
 // Takes one from the player's stock for each chosen booster that is neither free nor covered by a
 // buff. Answers the three slots of the start command: the item's id, or 0. The server gives nothing

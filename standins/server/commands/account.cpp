@@ -74,6 +74,11 @@ void AddShareReward(Call& call, UserGameDataContainer& data) {
   data.receiveHWShareReward = call.Load<bool>("shared");
 }
 
+void RebuildFlags(Call& call, const UserGameDataToSave& copy) {
+  call.Save("tutorials", copy.logTutorial);
+  call.Save("shared", copy.receiveHWShareReward != 0);
+}
+
 void ResetUser(Call& call) {
   UserInfo_Jons& player = call.Player();
   player = call.world.StartAfresh(call.playerId);
@@ -102,4 +107,5 @@ void AddAccountCommands(CommandTable& table) {
   });
   table.onGameInit.push_back(AddTutorialFlags);
   table.onGameInit.push_back(AddShareReward);
+  table.onRebuild.push_back(RebuildFlags);
 }

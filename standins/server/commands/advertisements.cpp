@@ -33,10 +33,18 @@ Views ViewsOfToday(Call& call) {
   return views;
 }
 
+// The game reads the same row, and then offers a booster after failures without counting.
+bool IsUnlimited(Placement placement, const Data& catalogue) {
+  const ADList_Json* row = catalogue.FindAdPlacement(GameConstant::ADType::R_BOOSTER);
+  return (placement == kBooster || placement == kTreasureBooster) && row && row->play_count == 1;
+}
+
 template <Placement placement>
 void CountView(Call& call) {
   Views views = ViewsOfToday(call);
-  if (++views.counts[placement] > call.world.Catalogue().*kAllowances[placement]) {
+  const Data& catalogue = call.world.Catalogue();
+  if (++views.counts[placement] > catalogue.*kAllowances[placement] &&
+      !IsUnlimited(placement, catalogue)) {
     throw Refusal("no views left today");
   }
   call.Save("ad views", views);

@@ -143,6 +143,17 @@ void AddGrades(Call& call, UserGameDataContainer& data) {
   data.starPointList = call.Load<Bests>("bests").grades;
 }
 
+// The copy may have been made between a clear and the map's move to the next level.
+void RebuildGrades(Call& call, const UserGameDataToSave& copy) {
+  Bests bests;
+  for (const int grade : copy.starPointList) {
+    bests.grades.push_back(std::clamp(grade, 0, kCrystal));
+    const int next = static_cast<int>(bests.grades.size()) + 1;
+    if (grade > 0) call.Player().game_level = std::max(call.Player().game_level, next);
+  }
+  call.Save("bests", bests);
+}
+
 }  // namespace
 
 void AddLevelCommands(CommandTable& table) {
@@ -155,4 +166,5 @@ void AddLevelCommands(CommandTable& table) {
       {"game_level_rank", GetLevelRanking},
   });
   table.onGameInit.push_back(AddGrades);
+  table.onRebuild.push_back(RebuildGrades);
 }

@@ -16,6 +16,8 @@ constexpr std::int64_t kSecondsPerDay = 24 * 60 * 60;
 // The shared records that lead from a device or a social account to a player's id.
 constexpr const char* kDevices = "devices";
 constexpr const char* kSocialAccounts = "social accounts";
+// Stands for the device of a rebuilt player, until that device asks.
+constexpr const char* kUnknownDevice = "";
 
 struct Visits {
   std::int64_t first = 0;
@@ -26,8 +28,12 @@ struct Visits {
 std::string IdOfDevice(World& world, const std::string& device) {
   auto id = world.LoadShared<std::string>(kDevices, device);
   if (!id.empty()) return id;
-  id = IdFrom(device);
-  while (world.LoadPlayer(id)) id = IdFrom(id);
+  id = world.LoadShared<std::string>(kDevices, kUnknownDevice);
+  if (id.empty()) {
+    id = IdFrom(device);
+    while (world.LoadPlayer(id)) id = IdFrom(id);
+  }
+  world.SaveShared(kDevices, kUnknownDevice, std::string());
   world.SaveShared(kDevices, device, id);
   return id;
 }
@@ -83,6 +89,14 @@ void CountVisit(Call& call) {
   call.Save("visits", Visits{visits.first, now});
 }
 
+void RebuildLinks(Call& call, const UserGameDataToSave& /*copy*/) {
+  const UserInfo_Jons& player = call.Player();
+  const std::int64_t now = call.world.Now();
+  call.Save("visits", Visits{now - player.reg_since_ago * kSecondsPerDay, now});
+  call.world.SaveShared(kDevices, kUnknownDevice, player.br_uid);
+  if (!player.fb_uid.empty()) call.world.SaveShared(kSocialAccounts, player.fb_uid, player.br_uid);
+}
+
 NewGameLevelDataContainer LevelsBeyond(World& world, int known) {
   NewGameLevelDataContainer missing;
   if (known >= world.LevelCount()) return missing;
@@ -130,4 +144,5 @@ void AddLoginCommands(CommandTable& table) {
       {"user_info", GetUserInfo},
       {"user_item", GetUserItems},
   });
+  table.onRebuild.push_back(RebuildLinks);
 }

@@ -3,6 +3,7 @@
 #include "features/ads/ad_reward_table.h"
 #include "features/services/consent/google_family_policy_manager.h"
 #include "support/online_game.h"
+#include "support/start.h"
 #include "support/videos.h"
 #include "ui/audio_manager.h"
 #include "ui/sound_common.h"
@@ -29,6 +30,17 @@ TEST_F(AdService, GivesUpAfterThreeRetriesUntilALoadSucceeds) {
   EXPECT_EQ(video.requests.size(), 5u);
   EXPECT_FALSE(Ads().IsAdBlocked());
   EXPECT_TRUE(Ads().IsAdLoaded());
+}
+
+TEST(Videos, ComeBackWithTheNextLobby) {
+  Game game;
+  AdNetwork().RewardedVideo().failsToLoad = true;
+  StartAsReturningPlayer(game).Run(1);
+  ASSERT_TRUE(Ads().IsAdBlocked());
+  AdNetwork().RewardedVideo().failsToLoad = false;
+  game.Load("Lobby").Run(1);
+  EXPECT_TRUE(Ads().IsAdLoaded());
+  EXPECT_FALSE(Ads().IsAdBlocked());
 }
 
 TEST_F(AdService, EachVideoHasOneResultAndIsReported) {

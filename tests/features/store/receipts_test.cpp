@@ -49,6 +49,19 @@ TEST(Receipts, ADamagedStashIsKeptAside) {
   EXPECT_EQ(Service<Files>().Read(ReceiptStash::PATH_RECEIPT), "");
 }
 
+TEST(Receipts, ADamagedStashThatCannotBeSetAsideIsNotOverwritten) {
+  Game game;
+  Service<Files>().Write(ReceiptStash::PATH_RECEIPT, "proof");
+  std::filesystem::create_directory(game.DataFolder() / ReceiptStash::kDamagedCopy);
+  EXPECT_FALSE(Stash().AddReceipt({.id = 1}));
+  EXPECT_EQ(TestLog().TakeErrors().size(), 2u);
+  EXPECT_EQ(Service<Files>().Read(ReceiptStash::PATH_RECEIPT), "proof");
+
+  std::filesystem::remove(game.DataFolder() / ReceiptStash::kDamagedCopy);
+  EXPECT_TRUE(Stash().AddReceipt({.id = 2}));
+  EXPECT_EQ(Service<Files>().Read(ReceiptStash::kDamagedCopy), "proof");
+}
+
 using Restore = OnlineGame;
 
 TEST_F(Restore, KeepsOnlyWhatMayYetBeGranted) {

@@ -108,6 +108,15 @@ TEST_F(Settings, TheBackKeyClosesOneLayerAtATime) {
   }
 }
 
+TEST_F(Settings, AFailedRequestClosesThemWithTheirPanel) {
+  Open().Tap("EditName").Run(0.8);
+  Service<StandInHttpClient>().SetFault(ServerFault::Absent);
+  NetworkManager::Instance()->SendGameInit("", false, 0);
+  game.UntilShown("ConnetionPopup/Main").Run(0.8).PressBack().Run(0.8);
+  EXPECT_FALSE(game.IsShown("ProfileNamePopup/Main") || game.IsShown("OptionPopup_Re/Main"));
+  EXPECT_FALSE(PopupLayer::IsBlockerShown());
+}
+
 TEST_F(Settings, ANameIsCheckedHereAndByTheServer) {
   Open();
   EXPECT_EQ(game.TextOf("PlayerName"), "Bear" + Player().br_uid);

@@ -36,5 +36,8 @@ void NetworkManager::SetGDPR(int status, Callback<bool> onAnswer) {
 }
 
 void NetworkManager::BackgroundSave(int status) {
-  After(this, kSecondsBetweenAttempts, [this, status] { UploadGDPRStatus(status); });
+  After(this, kSecondsBetweenAttempts, [this, status] {
+    // A game init may have taken it along meanwhile.
+    if (Service<SettingsStore>().HasKey(kUnsentStatus)) UploadGDPRStatus(status);
+  });
 }
