@@ -1,5 +1,7 @@
 // Every command against every way in which a server can let it down. A new command gets a row.
+#include "analytics/facebook_manager.h"
 #include "core/local_data_manager.h"
+#include "standins/social/local_social_network.h"
 #include "support/online_game.h"
 #include "support/payments.h"
 
@@ -142,6 +144,20 @@ TEST_F(ServerFaults, ALevelStartsAndAGiftIsGivenAllTheSame) {
     EXPECT_EQ(ToJsonText(NetworkManager::levelInfoList()[0]), level);
     ExpectPlayerCanGoOn();
   }
+}
+
+TEST_F(ServerFaults, AnAnswerThatIsNotJsonIsReportedAsSuch) {
+  FacebookManager::Instance();
+  game.Run(1);
+  Wire().SetFault(ServerFault::HtmlPage);
+  Client().SendBuyCoin(PaymentFor("fw_coin_60"), 1, {}, {});
+  Settle();
+  std::vector<std::string> reported;
+  for (const auto& event : static_cast<LocalSocialNetwork&>(Service<SocialSdk>()).events) {
+    for (const EventField& field : event.parameters) reported.push_back(ToText(field.value));
+  }
+  EXPECT_THAT(reported, testing::IsSupersetOf({"[buy_coin/user_info]_41_JsonListError_0",
+                                               "JsonParsing error", "2 - 2: PURCHASE_FAILED"}));
 }
 
 TEST_F(ServerFaults, NoPlayIsLost) {

@@ -269,9 +269,12 @@ void Restore(const Kind& kind, const Receipt& receipt, const Action& onSuccess,
     LogInfo("[STASH] {} - Error Code {}", name, static_cast<int>(ErrorOf(reply)));
     onFail(ErrorOf(reply));
   };
+  const auto failed = [onFail](int code) {
+    onFail(code == kFailureUnreadable ? RestoreErrorType::UNKNOWN : RestoreErrorType::NETWORK_FAIL);
+  };
   LogInfo("[STASH] >>> {} : {} {}", name, kind.command, receipt.id);
-  Client().Send(CreateRequest(kind, receipt, true), {&Client(), answered},
-                {&Client(), [onFail] { onFail(RestoreErrorType::NETWORK_FAIL); }}, kind.Label());
+  Client().Send(CreateRequest(kind, receipt, true), {&Client(), answered}, {&Client(), failed},
+                kind.Label());
 }
 
 }  // namespace
