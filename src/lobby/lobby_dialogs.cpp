@@ -17,6 +17,13 @@
 #include "features/store/offers/show_before_coinshop.h"
 #include "features/store/offers/starter_pack_popup.h"
 #include "features/store/package_coin_shop.h"
+#include "features/teams/find/team_change_popup.h"
+#include "features/teams/find/team_join_info_popup.h"
+#include "features/teams/forms/team_info_edit_popup.h"
+#include "features/teams/home/team_lock_popup.h"
+#include "features/teams/home/team_unregistered_popup.h"
+#include "features/teams/members/team_ban_popup.h"
+#include "features/teams/members/team_info_popup.h"
 #include "lobby/levelstart/level_info_popup.h"
 #include "lobby/lobby.h"
 #include "lobby/mini_map.h"
@@ -68,6 +75,13 @@ constexpr DialogRoute kDialogs[] = {
     // Friends
 
     // Teams
+    Route<TeamLockPopup>(Id::POPUP_TEAM_LOCK),
+    Route<TeamUnregisteredPopup>(Id::POPUP_TEAM_UNREGISTERED),
+    Route<TeamJoinInfoPopup>(Id::POPUP_TEAM_JOIN_INFO),
+    Route<TeamInfoPopup>(Id::POPUP_TEAM_INFO),
+    Route<TeamInfoEditPopup>(Id::POPUP_TEAM_INFO_EDIT),
+    Route<TeamChangePopup>(Id::POPUP_TEAM_CHANGE, kQueue),
+    Route<TeamBanPopup>(Id::POPUP_TEAM_BAN),
 
     // Leagues and rankings
 

@@ -17,6 +17,17 @@ Command& Command::SetOutsideParams(const std::string& key, Json value) {
   return *this;
 }
 
+Command& Command::Sandboxed() {
+  Json params = std::move(commands.back()["params"]);
+  commands.back().erase("params");
+  return SetOutsideParams("sandbox", true).SetOutsideParams("params", std::move(params));
+}
+
+Command& Command::AsList() {
+  isList = true;
+  return *this;
+}
+
 Command& Command::Then(std::string_view name, Identity identity) {
   Append(name, identity, static_cast<int>(commands.size()));
   return *this;
@@ -43,7 +54,10 @@ void Command::Append(std::string_view name, Identity identity, int id) {
   Json& params = command["params"] = Json::object();
   if (identity == Identity::WhenKnown) JSONObjectExtend::SetBRUID(params);
   if (identity == Identity::Always) NetworkManager::AddDeviceAndVersionAndBRUID(params);
-  if (identity == Identity::PlainId) params["br_uid"] = LocalDataManager::GetBRUID();
+  if (identity == Identity::PlainId ||
+      (identity == Identity::IdWhenKnown && NetworkManager::HasUserId())) {
+    params["br_uid"] = LocalDataManager::GetBRUID();
+  }
   commands.push_back(std::move(command));
 }
 

@@ -30,6 +30,8 @@ enum class Identity {
   Always,
   // Only the stored id, placeholder or not.
   PlainId,
+  // Only the id, unless the player has none yet.
+  IdWhenKnown,
   None,
 };
 
@@ -42,6 +44,10 @@ class Command {
   Command& Set(const std::string& key, Json value);
   // Adds a key beside `cmd` and `id` of the command named last.
   Command& SetOutsideParams(const std::string& key, Json value);
+  // Puts `"sandbox": true` between `id` and `params` of the command named last.
+  Command& Sandboxed();
+  // Makes the message an array even without a rider.
+  Command& AsList();
   // Appends a rider, whose id is its position.
   Command& Then(std::string_view name, Identity identity = Identity::WhenKnown);
   // The message is never repeated.
@@ -58,7 +64,9 @@ class Command {
   const Json& Params() const { return commands.front()["params"]; }
 
   // A lone command is an object; with riders it is an array.
-  const Json& Document() const { return commands.size() == 1 ? commands.front() : commands; }
+  const Json& Document() const {
+    return commands.size() == 1 && !isList ? commands.front() : commands;
+  }
   std::string Text() const { return DumpJson(Document()); }
 
  private:
@@ -66,6 +74,7 @@ class Command {
 
   Json commands = Json::array();
   bool isSentOnce = false;
+  bool isList = false;
 };
 
 // The server's answer, one element for each command. Nothing in it is trusted: whatever is missing

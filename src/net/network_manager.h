@@ -257,7 +257,27 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
 
   // Tells the player, and answers true, when the reply says that they are no longer in their team.
   bool CheckBanFromTeam(const Reply& reply);
-  void RequestMyTeamInfo(Action onSuccess, Callback<std::string> onFail);
+  // Answers go to TeamDataStorage, and a refusal's code to `onFail`. When there is no answer the
+  // connection notice is queued, and only `onUnanswered` runs.
+  using TeamFailure = Callback<std::string>;
+  void RequestMyTeamInfo(Action onSuccess, TeamFailure onFail, Action onUnanswered = {});
+  void RequestSearchTeam(const std::string& name, Action onSuccess, Action onFail);
+  void ReqRecommendTeams(Action onSuccess, Action onFail);
+  void RequestTeamInfoDetail(int teamId, Action onSuccess, TeamFailure onFail,
+                             Action onUnanswered = {});
+  void RequestCreateTeam(const Json& fields, Action onSuccess, TeamFailure onFail,
+                         Action onUnanswered = {});
+  void RequestTeamEdit(const Json& fields, Action onSuccess, TeamFailure onFail,
+                       Action onUnanswered = {});
+  void RequestTeamJoin(const std::string& teamId, Action onSuccess, TeamFailure onFail);
+  void RequestTeamLeave(Action onSuccess, TeamFailure onFail);
+  void RequestTeamBanish(const std::string& memberId, Action onSuccess, TeamFailure onFail,
+                         Action onUnanswered = {});
+  void RequestTeamChatHelpLife(const std::string& chatId, Action onSuccess, TeamFailure onFail,
+                               Action onUnanswered = {});
+  // `onSuccess` gets the seconds until the player may ask again.
+  void RequestTeamChatAskLife(Callback<int> onSuccess, TeamFailure onFail);
+  void RequestTeamRanking(Action onSuccess);
 
   // ---- The starter pack: features/store/commands/starter_pack.cpp ----
 

@@ -12,11 +12,15 @@
 
 // Ends a command with `"success": false`, undoing all that it has changed.
 struct Refusal : std::runtime_error {
-  explicit Refusal(const std::string& reason, std::optional<int> code = {})
-      : std::runtime_error(reason), code(code) {}
+  enum class CodeIn { Result, Element };
 
-  // Where the game tells refusals apart, it reads this as `result.code`.
+  explicit Refusal(const std::string& reason, std::optional<int> code = {},
+                   CodeIn place = CodeIn::Result)
+      : std::runtime_error(reason), code(code), place(place) {}
+
+  // Where the game tells refusals apart, it reads this as `result.code` or as the element's `code`.
   std::optional<int> code;
+  CodeIn place;
 };
 
 class Call {

@@ -8,5 +8,6 @@ CommandTable CommandTable::Build() {
   AddLevelCommands(table);
   AddLoginCommands(table);
   AddStoreCommands(table);
+  AddTeamCommands(table);
   return table;
 }

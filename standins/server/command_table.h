@@ -53,3 +53,4 @@ void AddCoinCommands(CommandTable& table);
 void AddLevelCommands(CommandTable& table);
 void AddLoginCommands(CommandTable& table);
 void AddStoreCommands(CommandTable& table);
+void AddTeamCommands(CommandTable& table);

@@ -122,7 +122,8 @@ Json StandInServer::ExecuteOne(const Json& command) {
     element.update(call.answer);
   } catch (const Refusal& refusal) {
     element["reason"] = refusal.what();
-    if (refusal.code) element["result"] = {{"code", *refusal.code}};
+    Json& holder = refusal.place == Refusal::CodeIn::Result ? element["result"] : element;
+    if (refusal.code) holder["code"] = *refusal.code;
   }
   return element;
 }

@@ -70,6 +70,10 @@ class World {
   bool hasComputerPlayers = true;
   // The address at which the game reaches this server.
   std::string host;
+  // Where the team chat is served, when that is not inside the game.
+  std::string chatUrl;
+  // Rises whenever a team or its chat may have changed, so that an idle chat reads nothing.
+  int teamRevision = 0;
   Database database;
   CommandTable commands;
 

@@ -1,7 +1,35 @@
 #include "features/teams/ui_team_alert_message_controller.h"
 
-#include "engine/log.h"
+#include "engine/scene.h"
+#include "engine/tween.h"
+#include "ui/theme.h"
 
-void UITeamAlertMessageController::AlertByMessage(const std::string&) { NotBuiltYet(); }
+namespace {
 
-void UITeamAlertMessageController::AlertByLocalKey(const std::string& /*key*/) { NotBuiltYet(); }
+constexpr float kRise = 100;
+constexpr float kRiseSeconds = 2.5f;
+
+}  // namespace
+
+void UITeamAlertMessageController::OnCreate() {
+  node->SetParent(CurrentScene().interface);
+  node->sortingOrder = Layer::kOverlay;
+}
+
+void UITeamAlertMessageController::AlertByLocalKey(const std::string& key) {
+  const std::string text = Tr(key);
+  AlertByMessage(text.empty() ? "로컬라이징 적용이 안되어 있습니다" : text);
+}
+
+void UITeamAlertMessageController::AlertByMessage(const std::string& message) {
+  if (!msgGo) {
+    msgGo = node->AddChild("TeamToast");
+    Tile(Hue::Purple, Outlined({}, 32).Lines(3).MaxWidth(580)).Pad(36, 26, 36, 32).AddTo(*msgGo);
+  }
+  msgGo->position = {};
+  msgGo->GetInChildren<Text>()->text = message;
+  KillTweens(msgGo);
+  TweenAnchorPosY(*msgGo, kRise, kRiseSeconds).InRealTime().OnComplete(this, [this] {
+    std::exchange(msgGo, nullptr)->Destroy();
+  });
+}

@@ -1,4 +1,4 @@
-// A line of text that shows for a moment on top of everything.
+// A line of text that rises over everything and goes by itself. A new one replaces the last.
 #pragma once
 
 #include <string>
@@ -9,4 +9,13 @@ class UITeamAlertMessageController final : public Singleton<UITeamAlertMessageCo
  public:
   void AlertByLocalKey(const std::string& key);
   void AlertByMessage(const std::string& message);
+
+ private:
+  void OnCreate() override;
+
+  Ref<Node> msgGo;
 };
+
+inline void ShowTeamToast(const std::string& key) {
+  UITeamAlertMessageController::Instance()->AlertByLocalKey(key);
+}

@@ -1,0 +1,199 @@
+#include "standins/server/teams/computer_teams.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/stable_sort.h"
+#include "standins/server/computer_players.h"
+#include "standins/server/teams/chat_room.h"
+#include "standins/server/teams/life_requests.h"
+#include "standins/server/teams/team_book.h"
+#include "standins/server/world.h"
+
+namespace {
+
+using Deed = Team::Plan::Deed;
+using Computers = std::vector<const ComputerPlayer*>;
+using TeamStaticVariables::kMostHelpers;
+
+struct Charter {
+  const char* name;
+  int emblem;
+  const char* description;
+};
+
+constexpr Charter kOpenTeams[] = {{"Acorn Club", 18, "Computer players. Everybody is welcome!"},
+                                  {"Sunny Paws", 24, "Computer players who share their lives."},
+                                  {"Moon Moths", 17, "Computer players, up all night."},
+                                  {"Leaf Pile", 43, "Computer players who take it easy."},
+                                  {"Big Hearts", 41, "Computer players, always glad to help."},
+                                  {"Pond Pals", 29, "Computer players. Come on in!"}};
+constexpr Charter kExpertTeam{"High Crown", 12, "Computer players from level 50 up."};
+constexpr Charter kFullTeam{"Full House", 40, "Computer players, and not a chair to spare."};
+constexpr int kExpertLevel = 50;
+constexpr std::size_t kExperts = 6;
+// The last of the roster have no team, so that they can join those that people found.
+constexpr std::size_t kFreeAgents = 12;
+
+constexpr int kMinute = 60;
+constexpr int kRecruitDelays[] = {8, 45, 3 * kMinute, 10 * kMinute, 30 * kMinute};
+constexpr int kHelpDelays[kMostHelpers] = {20, 55, 100, 170, 260};
+constexpr int kAnswerDelay = 3;
+
+constexpr const char* kIntroduction = "Team_Line_Introduction";
+constexpr const char* kTips[] = {"Team_Line_Tip_Lives", "Team_Line_Tip_Specials"};
+
+Computers ComputersIn(const World& world, const Team& team) {
+  Computers computers;
+  for (const Team::Member& member : team.members) {
+    if (const auto* computer = FindComputerPlayer(world, member.id)) computers.push_back(computer);
+  }
+  return computers;
+}
+
+void Found(TeamBook& book, const Charter& charter, const Computers& members, int leastLevel = 0) {
+  Team& team = book.Add({.name = charter.name,
+                         .description = charter.description,
+                         .emblem = charter.emblem,
+                         .leastLevel = leastLevel,
+                         .leader = members.front()->id,
+                         .isBuiltIn = true});
+  for (const ComputerPlayer* member : members) {
+    team.members.push_back({member->id, book.world.Now(), member->Roll("helps", 30)});
+  }
+}
+
+void Say(ChatRoom& room, const ComputerPlayer& speaker, const std::string& line, std::int64_t at) {
+  room.Post(
+      {.sender = speaker.id,
+       .message = speaker.name + std::string(TeamStaticVariables::TEAM_CHAT_MESSAGE_SEPARATOR),
+       .textKey = line,
+       .at = at});
+}
+
+// Whatever else they say, they first say what they are.
+void SayAfterIntroduction(ChatRoom& room, const ComputerPlayer& speaker, const std::string& line,
+                          std::int64_t at) {
+  if (std::ranges::count(room.entries, kIntroduction, &ChatEntry::textKey) == 0) {
+    Say(room, speaker, kIntroduction, at);
+  }
+  if (line != kIntroduction) Say(room, speaker, line, at);
+}
+
+// A free agent stays in a team only as long as there is a person in it.
+void Recruit(TeamBook& book, Team& team) {
+  World& world = book.world;
+  const auto isDeserted = [&](const Team& some) {
+    return ComputersIn(world, some).size() == some.members.size();
+  };
+  if (team.IsFull() || isDeserted(team)) return;
+  for (const ComputerPlayer& agent : ComputerPlayers(world).last(kFreeAgents)) {
+    const std::vector<Team*> teams = book.All();
+    const auto former = std::ranges::find_if(
+        teams, [&](Team* some) { return !some->isBuiltIn && some->FindMember(agent.id); });
+    const bool isTaken = former != teams.end() && !isDeserted(**former);
+    if (isTaken || team.Bans(agent.id, world.Now()) || agent.Level(world) < team.leastLevel)
+      continue;
+    if (former != teams.end()) book.Dismiss(**former, agent.id, TEAM_CHAT_MSG_TYPE::LEAVE);
+    book.Admit(team, agent.id);
+    ChatRoom room(world, team.id);
+    SayAfterIntroduction(room, agent, kIntroduction, world.Now());
+    return RenewComputerRequest(world, team);
+  }
+}
+
+void CarryOut(TeamBook& book, Team& team, const Team::Plan& plan) {
+  if (plan.deed == Deed::Join) return Recruit(book, team);
+  const ComputerPlayer* speaker = FindComputerPlayer(book.world, plan.speaker);
+  if (!speaker || !team.FindMember(plan.speaker)) return;
+  ChatRoom room(book.world, team.id);
+  SayAfterIntroduction(room, *speaker, plan.line, plan.at);
+}
+
+}  // namespace
+
+void FoundComputerTeams(TeamBook& book) {
+  const auto roster = ComputerPlayers(book.world);
+  Computers experts;
+  Computers everybody;
+  std::vector<Computers> open(std::size(kOpenTeams));
+  std::size_t dealt = 0;
+  for (const ComputerPlayer& player : roster.first(roster.size() - kFreeAgents)) {
+    const bool isExpert = experts.size() < kExperts && player.Level(book.world) >= kExpertLevel;
+    (isExpert ? experts : open[dealt++ % open.size()]).push_back(&player);
+  }
+  for (std::size_t i = 0; i < open.size(); ++i) Found(book, kOpenTeams[i], open[i]);
+  if (!experts.empty()) Found(book, kExpertTeam, experts, kExpertLevel);
+  // The roster is too small to fill a team by itself, so this one borrows from the others.
+  for (const ComputerPlayer& player : roster.first(TeamStaticVariables::kMostMembers)) {
+    everybody.push_back(&player);
+  }
+  Found(book, kFullTeam, everybody);
+}
+
+bool CarryOutDuePlans(TeamBook& book) {
+  bool wasAnyDue = false;
+  const auto isDue = [now = book.world.Now()](const Team::Plan& plan) { return plan.at <= now; };
+  for (Team* team : book.All()) {
+    for (const Team::Plan& plan : team->plans) {
+      if (isDue(plan)) CarryOut(book, *team, plan);
+    }
+    wasAnyDue |= std::erase_if(team->plans, isDue) > 0;
+  }
+  return wasAnyDue;
+}
+
+void PlanRecruits(World& world, Team& team) {
+  if (!world.hasComputerPlayers) return;
+  for (const int delay : kRecruitDelays) team.plans.push_back({world.Now() + delay, Deed::Join});
+}
+
+void PrepareWelcome(World& world, Team& team) {
+  const Computers computers = ComputersIn(world, team);
+  if (computers.empty()) return;
+  ChatRoom room(world, team.id);
+  if (room.entries.empty()) {
+    std::int64_t at = world.Now() - 40 * kMinute;
+    Say(room, *computers.front(), kIntroduction, at);
+    for (std::size_t i = 0; i < std::size(kTips); ++i) {
+      Say(room, *computers[(i + 1) % computers.size()], kTips[i], at += 14 * kMinute);
+    }
+  }
+  RenewComputerRequest(world, team);
+  team.plans.push_back(
+      {world.Now() + kAnswerDelay, Deed::Say, computers.front()->id, "Team_Line_Welcome"});
+}
+
+void RenewComputerRequest(World& world, Team& team) {
+  const Computers computers = ComputersIn(world, team);
+  ChatRoom room(world, team.id);
+  const bool hasAskedLately = std::ranges::any_of(room.entries, [&](const ChatEntry& entry) {
+    return entry.type == TEAM_CHAT_MSG_TYPE::HELP && FindComputerPlayer(world, entry.sender) &&
+           world.Now() - entry.at < kSecondsBetweenLifeRequests;
+  });
+  if (computers.empty() || hasAskedLately) return;
+  const ComputerPlayer& asker = *computers[room.LastId() % computers.size()];
+  ChatEntry request{.type = TEAM_CHAT_MSG_TYPE::HELP, .sender = asker.id, .message = asker.name};
+  constexpr std::size_t kEarlyHelpers = 2;
+  for (const ComputerPlayer* helper : computers) {
+    if (helper == &asker || request.helpers.size() == kEarlyHelpers) continue;
+    GiveLife(world, team, request, helper->id, world.Now());
+  }
+  room.Post(std::move(request));
+}
+
+void PromiseComputerHelp(World& world, Team& team, ChatEntry& request) {
+  Computers computers = ComputersIn(world, team);
+  const auto otherPeople = std::ssize(team.members) - std::ssize(computers) - 1;
+  const std::string occasion = fmt::format("help {}", world.Now());
+  StableSort(computers, std::less(), [&](auto* one) { return one->Roll(occasion, 1000); });
+  for (int i = 0; i < std::min(std::ssize(computers), kMostHelpers - otherPeople); ++i) {
+    GiveLife(world, team, request, computers[i]->id, world.Now() + kHelpDelays[i]);
+  }
+}
+
+void PlanThanks(World& world, Team& team, const std::string& askerId) {
+  if (!FindComputerPlayer(world, askerId)) return;
+  team.plans.push_back({world.Now() + kAnswerDelay, Deed::Say, askerId, "Team_Line_Thanks"});
+}

@@ -1,0 +1,20 @@
+// Asking the team for a life, and answering.
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+class TeamBook;
+class World;
+struct ChatEntry;
+struct Team;
+
+// For people and computer players alike.
+inline constexpr int kSecondsBetweenLifeRequests = 4 * 60 * 60;
+
+int SecondsUntilNextLifeRequest(World& world, const std::string& playerId);
+// Posts a person's request and starts their cool-down; during it, does nothing.
+void AskForLife(TeamBook& book, Team& team, const std::string& playerId, const std::string& name);
+// Puts a life in the asker's inbox for that time. The caller saves the room and the book.
+void GiveLife(World& world, Team& team, ChatEntry& request, const std::string& helperId,
+              std::int64_t at);
