@@ -96,6 +96,11 @@ std::string SecToDHMS(int rawSec) {
   return rawSec < ONE_DAY ? clock : fmt::format("{}D {}", rawSec / ONE_DAY, clock);
 }
 
+std::string SecToHoursOrDays(int rawSec) {
+  constexpr int kHoursBeforeDays = 100;
+  return rawSec < kHoursBeforeDays * ONE_HOUR ? MakeHourTimeString(rawSec) : SecToDHMS(rawSec);
+}
+
 std::string SecToHM(int rawSec) {
   return fmt::format("{:02}:{:02}", rawSec / ONE_HOUR, rawSec % ONE_HOUR / ONE_MINUTE);
 }

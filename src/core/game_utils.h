@@ -41,6 +41,7 @@ std::string SetCommaText(int number);              // 1,234 in every language
 std::string MakeHourTimeString(int restTime);      // 100:00:00
 std::string SecToMinSec(int rawSec);               // 62:05
 std::string SecToDHMS(int rawSec);                 // 23:59:59, 1D 01:01:01
+std::string SecToHoursOrDays(int rawSec);          // 99:59:59, 4D 04:00:00
 std::string SecToHM(int rawSec);                   // 00:59
 std::string SecToHour(int rawSec);                 // 2Hour
 std::string RewardCountToString(int rewardCount);  // x299, 5min, 1hr
@@ -72,6 +73,8 @@ T* CreateUI(std::string_view name, Node& parent) {
 std::string GetItemIcon(int iid);
 // For timed buffs `count` is seconds. Telling the server is left to the caller.
 void EarnItemByIID(int iid, int count);
+// Unlimited lives or a buff, which only the device keeps count of.
+bool IsTimedReward(int iid);
 void SetInfinityLife(int sec);
 bool IsItemLocked(int iid);
 bool IgnoreStartPack();

@@ -4,6 +4,7 @@
 // The declarations are grouped by topic, and each topic has one source file.
 #pragma once
 
+#include <array>
 #include <string>
 #include <vector>
 
@@ -20,6 +21,10 @@ class Spotlight;
 class STMManger;
 class Text;
 class Widget;
+
+namespace AWSChallenge {
+enum class MOMENT_TYPE;
+}
 
 void BuildLobbyScene(Scene& scene);
 
@@ -169,8 +174,32 @@ class Lobby final : public Singleton<Lobby> {
 
   // ---- Gift boxes on the map: features/events/mission/lobby_gift_boxes.cpp ----
 
+  void SpawnGiftIdleBoxes();
+  void SpawnBox(int level, int index, bool isIdle);
+  void DespawnBox(int index);
+  void RemoveAllGiftBoxes();
+  // A page of the map shows another stage now; it showed none if `previousStage` is 0.
   void OnStageRefresh(int previousStage, int newStage);
+  void SetActiveDulcieHappinessButton(bool bActive);
+  void SetDulcieButtonImage();
+  void OnClickDulcieHappinessButton();
+
+  std::array<Ref<Node>, 3> aryGiftBoxes;
+
+  // ---- The start of a gift mission: features/events/mission/lobby_mission_effect.cpp ----
+
   void ShowSTMFX();
+
+  // ---- The gift-card challenge: features/events/challenge/lobby_challenge.cpp ----
+
+  // Both wait for the server's description of the challenge. Nothing starts a challenge yet.
+  void AwsChallengeOnStart();
+  void CheckAWSChallenge();
+  void SetupShowChallengePopup() const;
+  void SetupChallengeButton();
+  void OnAWSChallengeClick();
+  static bool IsAWSChallengeON();
+  static void GetChallengeRewardURL(AWSChallenge::MOMENT_TYPE moment);
 
  private:
   void OnCreate() override;

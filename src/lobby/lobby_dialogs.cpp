@@ -5,6 +5,7 @@
 #include "features/ads/ad_reward_popup.h"
 #include "features/ads/coin_shop_ad_popup.h"
 #include "features/events/challenge/aws_challenge_info.h"
+#include "features/events/gacha/gacha_popup.h"
 #include "features/services/ask_push_popup.h"
 #include "features/services/force_update_popup.h"
 #include "features/store/coin_shop_popup.h"
@@ -90,6 +91,7 @@ constexpr DialogRoute kDialogs[] = {
     // The treasure hunt
 
     // Timed events
+    Route<GachaPopup>(Id::POPUP_GACHA),
     {Id::POPUP_GACHA_TUTORIAL, [](int) { Lobby::Instance()->SetActiveGachaTutorial(true); }},
 
     // Offers

@@ -1,6 +1,5 @@
 // The bar holds no state of its own: it is read afresh every frame.
 #include "analytics/facebook_manager.h"
-#include "core/game_constant.h"
 #include "core/game_global_data.h"
 #include "core/game_utils.h"
 #include "engine/scene.h"
@@ -12,9 +11,6 @@
 #include "net/network_manager.h"
 
 namespace {
-
-// A sale counts in hours for longer than the other countdowns do.
-constexpr int kSaleHoursBeforeDays = 100;
 
 void Lift(Node& counter, bool lifted) {
   counter.sortingOrder = lifted ? std::optional(Layer::kAbovePopups) : std::nullopt;
@@ -61,9 +57,7 @@ bool Lobby::IsAcceptedGDPR() {
 void Lobby::SaveAceptedPP() { CoppaGDPRChecker::SaveAcceptPP(); }
 
 void Lobby::RemainSaleTimeCal(int seconds) {
-  SaleTimeText->text = seconds < kSaleHoursBeforeDays * GameConstant::ONE_HOUR
-                           ? GameUtils::MakeHourTimeString(seconds)
-                           : GameUtils::SecToDHMS(seconds);
+  SaleTimeText->text = GameUtils::SecToHoursOrDays(seconds);
 }
 
 void Lobby::RemainTBoxTimeCal(int seconds) {

@@ -26,9 +26,14 @@ class IAPSuccessResult;
 class Picture;
 class Reply;
 enum class EnumOfflineDataType;
+enum class GachaType;
 enum class RestoreErrorType;
 struct HttpResponse;
 struct Receipt;
+
+namespace AWSChallenge {
+enum class MOMENT_TYPE;
+}
 
 class NetworkManager final : public Singleton<NetworkManager>, public PlayerState {
  public:
@@ -323,16 +328,49 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
 
   void AskNewQuestForServer();
 
-  // ---- Coming back after a week: features/events/welcome_back/commands.cpp ----
+  // ---- Notices: features/services/notice_commands.cpp ----
 
-  void GetWelcomebackOver7daysInfo(Action onSuccess, Action onFail);
+  // Claims the notice's reward; on success the player's coins and items are up to date.
+  void ReqNotice(int nid, Callback<bool> onResult);
+
+  // ---- Coming back: features/events/welcome_back/commands.cpp ----
+
+  void ReqSetWelcomebackReward(Callback<bool> onResult);
+  void GetWelcomebackOver7daysInfo(Action handler, Action failAction);
+  void SendClaimWelcomebackOver7Days(Callback<bool> OnResult);
+
+  // ---- The gift mission: features/events/mission/commands.cpp ----
+
+  // Null, empty and false stand for any failure.
+  void ReqDulcieHappiness(Callback<const RawGetDulcieHappiness*> OnResult);
+  void ReqDulcieHappinessStart(Callback<const std::string&> OnResult);
+  void ReqSetDulcieHappiness(Callback<bool> OnResult);
+
+  // ---- The gift-card challenge: features/events/challenge/commands.cpp ----
+
+  void ReqAmazonChallengeInfo(Callback<bool> onResult = {});
+  void ReqAmazonProductRemainInfo(Callback<bool> onResult = {});
+  // On success the reward dialog has been given the card's link.
+  void ReqAmazonRewardInfo(AWSChallenge::MOMENT_TYPE moment, Callback<bool> onResult);
+
+  // ---- Costumes: features/events/costumes/costume_info.cpp ----
+
+  // Null until a costume package has been bought.
+  CostumeInfo* TryToGetCostumeData();
+  int CostumeClaimRemainTime() const;
 
   // ---- The gacha: features/events/gacha/commands.cpp ----
 
   void GetGatchStatus();
+  // One draw, behind the network blocker; the server prices it. Exactly one of the two runs. By
+  // `OnSuccess` coins and items are up to date, and timed rewards wait in `myGachaRewardList`.
+  void SetGatchStatus(GachaType gachaType, Action OnSuccess, Action OnFail);
 
   int is_tutorial = 0;
   int freeGachaRemaintime = 0;  // Seconds.
+  int salePayGacha = 0;
+  int paidGachaCount = 0;
+  std::vector<GachRewardList> myGachaRewardList;
 
   // ---- Leagues ----
 

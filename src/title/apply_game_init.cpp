@@ -79,8 +79,8 @@ void GameDataManager::InitializeEvents() {
                                            game.ev_labor_expose_list);
   MetaContentsManager::Instance()->optimoveManager.Initialize(game.ev_optimove_expose_info,
                                                               game.ev_optimove_expose_list);
-  Globals().oneClearInfo->UpdateRewards(game.oneClearRewardInfo);
-  Globals().oneClearInfo->UpdateValues(game.oneClearInfo);
+  if (game.oneClearRewardInfo) Globals().oneClearInfo->UpdateRewards(*game.oneClearRewardInfo);
+  if (game.oneClearInfo) Globals().oneClearInfo->UpdateValues(*game.oneClearInfo);
   Globals().noticeInfo->UpdateInfo(game.notice);
 }
 

@@ -39,6 +39,11 @@ class ImageManager {
   // By stars; the last is for a crystal challenge.
   static constexpr std::array TrophyImage{"", "icons/trophy_bronze", "icons/trophy_silver",
                                           "icons/trophy_gold", "icons/trophy_crystal"};
+  // The gift mission's boxes, by Dulcie's mood.
+  static constexpr std::array GiftImages{"events/gift@blue", "events/gift@purple",
+                                         "events/gift@red"};
+  // Closed, then opened.
+  static constexpr std::array WelcomebackRewardBox{"events/gift@pink", "events/gift_open@pink"};
   // By booster id.
   static constexpr std::array adRewardImage{"", "items/booster_boomerang", "items/booster_rocket",
                                             "items/booster_tnt"};

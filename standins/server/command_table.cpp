@@ -5,6 +5,7 @@ CommandTable CommandTable::Build() {
   AddAccountCommands(table);
   AddAdCommands(table);
   AddCoinCommands(table);
+  AddEventCommands(table);
   AddLevelCommands(table);
   AddLoginCommands(table);
   AddStoreCommands(table);

@@ -50,6 +50,7 @@ struct CommandTable {
 void AddAccountCommands(CommandTable& table);
 void AddAdCommands(CommandTable& table);
 void AddCoinCommands(CommandTable& table);
+void AddEventCommands(CommandTable& table);
 void AddLevelCommands(CommandTable& table);
 void AddLoginCommands(CommandTable& table);
 void AddStoreCommands(CommandTable& table);

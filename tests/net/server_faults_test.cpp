@@ -75,6 +75,13 @@ const Request kRequests[] = {
      [](Outcome& o) {
        Client().SendOptivmoveBonusEarn(OfferFreePackage(), o.Success(), o.Failure());
      }},
+    {"set_gacha",
+     [](Outcome& o) { Client().SetGatchStatus(GachaType::PAY_GACHA, o.Success(), o.Failure()); }},
+    {"set_notice_reward",
+     [](Outcome& o) {
+       ServerCatalogue().notice = {{.nid = 7, .reward_1 = ItemId::kUfo, .reward_1_num = 1}};
+       Client().ReqNotice(7, o.Either());
+     }},
     {"game_offline_sync", [](Outcome& o) { Queue().SyncOfflineData(o.Either(), o.Failure()); }},
 };
 

@@ -14,8 +14,6 @@
 #include "support/sign_in.h"
 #include "ui/popup.h"
 
-namespace {
-
 using Id = POPUP_DEFINE;
 
 void Dismiss(Game& game) {
@@ -24,10 +22,17 @@ void Dismiss(Game& game) {
     const std::string slot = fmt::format("LevelInfoPopup/{}", booster.name);
     if (game.IsShown("BoosterTutorial") && game.CanTap(slot)) return void(game.Tap(slot));
   }
+  // Nor have these.
+  for (const char* only : {"WelcomeBackPopup/Button_Claim", "TapToOpen", "GiftReveal/Button"}) {
+    if (game.CanTap(only)) return void(game.Tap(only));
+  }
+  if (Id::POPUP_STATE() == Id::POPUP_GACHA_TUTORIAL) return void(game.Tap("Gacha"));
   const Popup* dialog = Popup::Displayed();
   const std::string close = dialog ? dialog->node->name + "/Close" : "Close";
   game.CanTap(close) ? game.Tap(close) : game.PressBack();
 }
+
+namespace {
 
 // Taps the first of these that can be tapped, or else backs out of the dialog that is in the way,
 // until the condition holds.

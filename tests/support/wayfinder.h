@@ -8,3 +8,5 @@ class Game;
 void GoOnTo(Game& game, int level);
 // From the map, or from a level that is won, to the map with nothing left to show.
 void ReturnToMap(Game& game);
+// Takes one step out of the dialog on display.
+void Dismiss(Game& game);

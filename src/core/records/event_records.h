@@ -1,4 +1,5 @@
-// Timed events: notices, the one-clear booster, the capsule gacha and welcome-back rewards.
+// Timed events: notices, the one-clear booster, the gacha, the gift mission, welcome-back rewards
+// and the gift-card challenge.
 #pragma once
 
 #include <optional>
@@ -58,11 +59,16 @@ struct JsonOneClearResult {
   RECORD_FIELDS(code, ev_oneclear_result)
 };
 
+enum class GachaType { FREE_GACHA, PAY_GACHA, REWARD_FREE_PREMIUM };
+
 struct GachaRewardItem {
+  static constexpr int kFreeMachine = 1;
+  static constexpr int kCoinMachine = 2;
+
   int mid = 0;
   int machine_type = 0;
   int capsule_grade = 0;
-  int tag = 0;
+  int tag = 0;  // 1 is shown on the machine
   int reward_1 = 0;
   int reward_1_num = 0;
   RECORD_FIELDS(mid, machine_type, capsule_grade, tag, reward_1, reward_1_num)
@@ -89,6 +95,43 @@ struct GachRewardAllList {
   int sale_pay_gacha = 0;
   std::vector<GachRewardList> reward;
   RECORD_FIELDS(success, gacha_remain_time, paid_gacha_count, sale_pay_gacha, reward)
+};
+
+// One of the gift mission's three gifts.
+struct RawHappinessRewardInfo {
+  int step = 0;
+  int reward_1 = 0;
+  int reward_1_num = 0;
+  int reward_2 = 0;
+  int reward_2_num = 0;
+  int reward_3 = 0;
+  int reward_3_num = 0;
+  int reward_4 = 0;
+  int reward_4_num = 0;
+  int reward_5 = 0;
+  int reward_5_num = 0;
+  RECORD_FIELDS(step, reward_1, reward_1_num, reward_2, reward_2_num, reward_3, reward_3_num,
+                reward_4, reward_4_num, reward_5, reward_5_num)
+
+  std::vector<RewardSlot> Rewards() const {
+    return FilledSlots({{reward_1, reward_1_num},
+                        {reward_2, reward_2_num},
+                        {reward_3, reward_3_num},
+                        {reward_4, reward_4_num},
+                        {reward_5, reward_5_num}});
+  }
+};
+
+struct RawGetDulcieHappiness {
+  static constexpr int kValid = 200;
+
+  int code = 0;
+  std::string happinessGids;  // the target levels, comma-separated
+  std::string happinessRewardedGids;
+  int happinessRemainTime = 0;
+  std::vector<RawHappinessRewardInfo> happinessRewardInfo;
+  RECORD_FIELDS(code, happinessGids, happinessRewardedGids, happinessRemainTime,
+                happinessRewardInfo)
 };
 
 // The reward after a short absence.
@@ -155,4 +198,26 @@ struct WelcomebackRewardInfo {
   int can_receive = 0;
   int remain_time = 0;
   RECORD_FIELDS(rewardInfo, days_num, can_receive, remain_time)
+};
+
+// In the gift-card challenge, "level30" and "level100" are the goals of 50 and 150 levels.
+struct ResultAmazonChallengeInfo {
+  int is_new_member = 0;
+  std::string start_date;
+  std::string end_date;
+  int remain_time = 0;
+  int is_reward_treasurehunt = 0;
+  int is_reward_level100 = 0;
+  int is_reward_level30 = 0;
+  int id = 0;
+  RECORD_FIELDS(is_new_member, start_date, end_date, remain_time, is_reward_treasurehunt,
+                is_reward_level100, is_reward_level30, id)
+};
+
+// The gift cards that are left.
+struct ResultAmazonProductRemainInfo {
+  int treasurehunt_remain = 0;
+  int level100_remain = 0;
+  int level30_remain = 0;
+  RECORD_FIELDS(treasurehunt_remain, level100_remain, level30_remain)
 };

@@ -57,8 +57,8 @@ struct UserGameDataToSave {
   std::vector<PackageList_Json> ev_labor_expose_list;
   std::vector<EventSalePurchasedInfo> ev_labor_purchase_list;
   EventSaleExposeInfo ev_labor_expose_info;
-  OneClearInfo_Json oneClearInfo;
-  std::vector<OneClearStepReward_Json> oneClearRewardInfo;
+  std::optional<OneClearInfo_Json> oneClearInfo;
+  std::optional<std::vector<OneClearStepReward_Json>> oneClearRewardInfo;
   std::vector<NoticeInfo_Json> notice;
   std::vector<HardLevelInfo> hardLevelList;
   std::vector<CoinSaleList_Json> coinSaleList;

@@ -41,6 +41,13 @@ void EarnItemByIID(int iid, int count) {
   if (UserInfo_Jons* player = PlayerState::userInfo()) player->AddItem(iid, count);
 }
 
+bool IsTimedReward(int iid) {
+  const auto lists = [iid](const auto& ids) {
+    return iid != 0 && std::ranges::count(ids, iid) > 0;
+  };
+  return lists(kInfiniteLifeItems) || std::ranges::any_of(kBuffs, lists, &BuffItems::itemIds);
+}
+
 void SetInfinityLife(int sec) {
   if (!IsShuttingDown()) LifeManager::Instance()->GrantUnlimitedLives(sec);
 }

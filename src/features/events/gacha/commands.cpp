@@ -1,9 +1,74 @@
-// The capsule machine.
+// The capsule machines' state, and a draw.
 #include "core/game_global_data.h"
-#include "engine/log.h"
+#include "lobby/lobby.h"
+#include "net/command.h"
 #include "net/network_manager.h"
 
+namespace {
+
+constexpr std::size_t kElementsOfADraw = 3;
+
+// What the answer leaves out stays as it was.
+void ReadMachines(NetworkManager& network, const Reply& reply) {
+  network.freeGachaRemaintime = reply.Get(0, "gacha_remain_time", network.freeGachaRemaintime);
+  network.salePayGacha = reply.Get(0, "sale_pay_gacha", network.salePayGacha);
+  network.paidGachaCount = reply.Get(0, "paid_gacha_count", network.paidGachaCount);
+}
+
+void ReadState(NetworkManager& network, const Reply& reply) {
+  if (reply[1].is_object()) network.DataParseForNimbus_GachaRewardItem(reply[1]);
+  if (reply.Get(0, "id", -1) != 0) return;
+  if (reply.Find(0, "gacha_remain_time")) Globals().isSuccessGachaNetwork = true;
+  ReadMachines(network, reply);
+  network.is_tutorial = reply.Get(0, "is_tutorial", network.is_tutorial);
+  network.gacha_free_since_ago = reply.Get(0, "gacha_free_since_ago", network.gacha_free_since_ago);
+}
+
+void AskForState(NetworkManager& network, Action onRead, Action onFailure) {
+  const auto answered = [&network, onRead](const Reply& reply) {
+    ReadState(network, reply);
+    onRead();
+  };
+  network.Send(Command("get_gacha_info").Then("get_spec_gacha"), {&network, answered},
+               {&network, std::move(onFailure)}, "8888_ITEM_USE");
+}
+
+bool IsCompleteDraw(const Reply& reply) {
+  return reply.Size() == kElementsOfADraw && reply.Succeeded(0) && reply.Succeeded(1) &&
+         reply.Succeeded(2);
+}
+
+}  // namespace
+
 void NetworkManager::GetGatchStatus() {
-  NotBuiltYet();
-  Globals().isCompleteGachaNetwork = true;
+  const auto complete = [] { Globals().isCompleteGachaNetwork = true; };
+  if (!HasUserId()) return complete();
+  const auto read = [complete] {
+    const Ref<Lobby> lobby = Lobby::Existing();
+    if (lobby && Globals().isSuccessGachaNetwork) lobby->CheckGachaTutorial();
+    complete();
+  };
+  AskForState(*this, {this, read}, {this, complete});
+}
+
+void NetworkManager::SetGatchStatus(GachaType gachaType, Action OnSuccess, Action OnFail) {
+  if (!HasUserId()) return OnFail();
+  // The draw may have happened all the same, and then the machines have moved on.
+  const auto failed = [this, OnFail] {
+    AskForState(*this, {}, {});
+    OnFail();
+  };
+  const auto answered = [this, OnSuccess, failed](const Reply& reply) {
+    if (!IsCompleteDraw(reply)) return failed();
+    DatatParseForNimbus_MyGachaReward(reply[0]);
+    myGachaRewardList = myAllRewardList->reward;
+    ReadMachines(*this, reply);
+    ApplyRiders(reply);
+    OnSuccess();
+  };
+  // Nothing tells a repeat from a second draw, which would be charged too.
+  Command command("set_gacha");
+  command.Set("flag", std::to_string(static_cast<int>(gachaType))).Once();
+  SendAndWait(command.Then("user_info").Then("user_item"), {this, answered}, {this, failed},
+              "8888_COIN_BUY");
 }

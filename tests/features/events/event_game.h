@@ -1,0 +1,53 @@
+// A returning player in the real lobby, with the dialogs of other features out of the way.
+#pragma once
+
+#include <algorithm>
+
+#include "standins/social/local_social_network.h"
+#include "support/online_game.h"
+#include "support/start.h"
+#include "support/wayfinder.h"
+#include "ui/popup.h"
+
+class EventGame : public testing::Test {
+ protected:
+  using Id = POPUP_DEFINE;
+
+  void Start(const ReturningPlayer& player) {
+    StartAsReturningPlayer(game, player);
+    Wire().isRecording = true;
+  }
+
+  void ComeBack(double hoursLater) {
+    game.Restart(hoursLater).Boot().UntilScene("Lobby");
+    Wire().isRecording = true;
+  }
+
+  Game& UntilScreenIsFree() {
+    game.Until([] { return Globals().isCheckedGameStartUpPopup; });
+    ReturnToMap(game);
+    return game;
+  }
+
+  // Backs out of every other dialog on the way.
+  Game& UntilDialog(int id) {
+    for (int attempt = 0; !game.RunUntil([id] { return Id::POPUP_STATE() == id; }, 1); ++attempt) {
+      if (attempt == 40) throw std::runtime_error(fmt::format("at dialog {}", Id::POPUP_STATE()));
+      if (Id::IsDisplayed()) Dismiss(game);
+    }
+    return game.Run(0.8);
+  }
+
+  static int Reported(std::string_view event) {
+    const auto& events = dynamic_cast<LocalSocialNetwork&>(Service<SocialSdk>()).events;
+    return static_cast<int>(std::ranges::count(events, event, &RecordedEvent::name));
+  }
+
+  static int ItemsOf(const UserInfo_Jons& player) {
+    int count = 0;
+    for (const MyItem_Json& item : player.myItemList) count += item.item_cnt;
+    return count;
+  }
+
+  Game game;
+};

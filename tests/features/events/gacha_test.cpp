@@ -1,0 +1,105 @@
+#include "core/local_data_manager.h"
+#include "event_game.h"
+#include "features/events/gacha/gacha_popup.h"
+#include "features/store/lives/life_manager.h"
+
+namespace {
+
+constexpr int kPrice = 20;
+constexpr int kSalePrice = 10;
+
+class Gacha : public EventGame {
+ protected:
+  void OpenMachines(int coins) {
+    Start({.level = 41, .coins = coins});
+    UntilScreenIsFree();
+    game.Tap("Gacha");
+    UntilDialog(Id::POPUP_GACHA);
+  }
+
+  void OpenCapsules(int count) {
+    game.UntilShown("Capsule1").Run(0.5);
+    for (int left = count; left > 0; --left) {
+      EXPECT_FALSE(game.IsShown("Result/CoinDraw"));
+      game.Tap(fmt::format("Capsule{}", left)).Run(0.7);
+    }
+  }
+};
+
+TEST_F(Gacha, TheTutorialLeadsToAFreeCapsuleAndASaleAndTheMachineRecharges) {
+  Start({.level = 41, .coins = 100});
+  UntilDialog(Id::POPUP_GACHA_TUTORIAL).Tap("Gacha").Run(1).Tap("Info/Button_OK").Run(0.2);
+  EXPECT_TRUE(game.IsShown("FreeMachine/Hand"));
+  game.Tap("FreeDraw");
+  OpenCapsules(1);
+  game.Tap("LastTutorial/Button_OK").Run(0.2);
+  EXPECT_EQ(Reported("GACHA_REWARD_FREE_M"), 1);
+  EXPECT_EQ(LocalDataManager::GetFreeGachaCount(), 1);
+
+  EXPECT_EQ(game.TextOf("Result/Price"), std::to_string(kSalePrice));
+  game.Tap("Result/Paid");
+  OpenCapsules(3);
+  EXPECT_EQ(Player().coin, 100 - kSalePrice);
+  EXPECT_EQ(ItemsOf(Player()), ItemsOf(PlayerOnServer()));
+  EXPECT_EQ(game.TextOf("Result/Price"), std::to_string(kPrice));
+  EXPECT_EQ(Reported("GACHA_REWARD_COIN_M"), 1);
+  game.Tap("GachaPopup/Close").Run(0.2);
+  EXPECT_FALSE(game.IsShown("FreeDraw"));
+
+  ComeBack(8);
+  UntilScreenIsFree();
+  EXPECT_EQ(Client().is_tutorial, 0);
+  game.Tap("Gacha").UntilShown("FreeDraw");
+}
+
+TEST_F(Gacha, EveryFifthPaidDrawEarnsAFreeOneAndThenTheShopIsOffered) {
+  OpenMachines(5 * kPrice);
+  for (int draw = 0; draw < 5; ++draw) {
+    game.Tap("Paid").Run(0.5);
+    OpenCapsules(3);
+  }
+  game.Tap("CoinDraw/Common_Free").Run(0.5);
+  OpenCapsules(3);
+  EXPECT_EQ(Player().coin, 0);
+  EXPECT_EQ(LocalDataManager::GetGachaCount(), 6);
+
+  game.Tap("Paid");
+  UntilDialog(Id::POPUP_COINSHOP);
+  UntilDialog(Id::POPUP_GACHA);
+  EXPECT_EQ(Wire().Sent("set_gacha").size(), 6u);
+}
+
+TEST_F(Gacha, ADrawWhoseAnswerIsLostIsChargedOnceAndTheMachinesComeBack) {
+  OpenMachines(100);
+  Globals().coin_gacha_free_available = 0;
+  Wire().SetFault(ServerFault::LostReply, "set_gacha");
+  game.Tap("Paid").Until([] { return Id::POPUP_STATE() == Id::POPUP_CONNECTION; });
+  EXPECT_TRUE(UntilDialog(Id::POPUP_GACHA).CanTap("Paid"));
+  EXPECT_EQ(PlayerOnServer().coin, 100 - kPrice);
+  EXPECT_EQ(Client().paidGachaCount, 1);
+}
+
+TEST_F(Gacha, APremiumDrawGrantsItsTimeAtOnceAndAnyNumberOfCapsulesCanBeOpened) {
+  Start({.level = 5});
+  ReturnToMap(game);
+  for (const int count : {0, 2, 4}) {
+    SCOPED_TRACE(count);
+    LifeManager& lives = *LifeManager::Instance();
+    lives.EndBuff(LifeManager::Buff::UFO);
+    Client().myGachaRewardList.assign(count, {.reward_id = 21, .reward_num = 600});
+    GachaPopup::Instance()->ShowPopup();
+    GachaPopup::Instance()->InitFreePremiumGachaPage();
+    if (count > 0) EXPECT_NEAR(lives.GetBuffRemainTimeSec(LifeManager::Buff::UFO), 600 * count, 1);
+    ReturnToMap(game);
+  }
+}
+
+TEST_F(Gacha, WithoutAPlayerIdADrawFails) {
+  Start({.level = 41});
+  LocalDataManager::SetBRUID("off");
+  Outcome outcome;
+  Client().SetGatchStatus(GachaType::FREE_GACHA, outcome.Success(), outcome.Failure());
+  EXPECT_EQ(outcome.failures, 1);
+}
+
+}  // namespace
