@@ -17,8 +17,19 @@ struct NotedWin {
   std::string player;
   int level = 0;
   int grade = 0;
-  RECORD_FIELDS(player, level, grade)
+  int hunt = 0;  // The id of the treasure hunt, for one of its levels.
+  RECORD_FIELDS(player, level, grade, hunt)
 };
+
+void Book(const NotedWin& win, UserInfo_Jons& player) {
+  if (win.hunt != 0) {
+    if (win.hunt == PlayerState::tboxID() && win.level == player.game_level_tbox)
+      ++player.game_level_tbox;
+  } else if (win.level <= player.game_level) {
+    player.game_level = std::max(player.game_level, win.level + 1);
+    GameDataManager::Instance()->ADdStarPointToList(win.level - 1, win.grade);
+  }
+}
 
 void ListBelongings(const UserInfo_Jons& player, std::vector<int>& counts) {
   counts.assign({player.coin});
@@ -32,15 +43,19 @@ void ProgressKeeper::NoteWin(int level, int grade) {
   Service<SettingsStore>().SetString(kNotedWinKey, ToJsonText(win));
 }
 
+void ProgressKeeper::NoteTreasureWin(int level) {
+  const NotedWin win{PlayerState::userInfo()->br_uid, level, 0, PlayerState::tboxID()};
+  Service<SettingsStore>().SetString(kNotedWinKey, ToJsonText(win));
+}
+
 void ProgressKeeper::ForgetNotedWin() { Service<SettingsStore>().DeleteKey(kNotedWinKey); }
 
 void ProgressKeeper::BookNotedWin() {
   UserInfo_Jons* player = PlayerState::userInfo();
   if (!player || !Service<SettingsStore>().HasKey(kNotedWinKey)) return;
   const auto win = ParseRecord<NotedWin>(Service<SettingsStore>().GetString(kNotedWinKey));
-  if (win && win->player == player->br_uid && win->level <= player->game_level) {
-    player->game_level = std::max(player->game_level, win->level + 1);
-    GameDataManager::Instance()->ADdStarPointToList(win->level - 1, win->grade);
+  if (win && win->player == player->br_uid) {
+    Book(*win, *player);
     GameDataManager::Instance()->SaveTextFileFromJsonData();
   }
   ForgetNotedWin();

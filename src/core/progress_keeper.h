@@ -10,6 +10,7 @@ class ProgressKeeper final : public Singleton<ProgressKeeper> {
  public:
   // A win is reported a moment before the game data books it. The note bridges that moment.
   static void NoteWin(int level, int grade);
+  static void NoteTreasureWin(int level);
   static void ForgetNotedWin();
   static void BookNotedWin();
 

@@ -6,6 +6,10 @@
 #include "features/ads/coin_shop_ad_popup.h"
 #include "features/events/challenge/aws_challenge_info.h"
 #include "features/events/gacha/gacha_popup.h"
+#include "features/quests/treasure/treasure_box_level_info_popup.h"
+#include "features/quests/treasure/treasure_end_popup.h"
+#include "features/quests/treasure/treasure_open_popup.h"
+#include "features/quests/treasure/treasure_reward_info_popup.h"
 #include "features/services/ask_push_popup.h"
 #include "features/services/force_update_popup.h"
 #include "features/store/coin_shop_popup.h"
@@ -89,6 +93,10 @@ constexpr DialogRoute kDialogs[] = {
     // Quests
 
     // The treasure hunt
+    Route<TreasureOpenPopup>(Id::POPUP_TREASUREOPEN),
+    Route<TreasureBoxLevelInfoPopup>(Id::POPUP_TREASURELEVELINFO),
+    Route<TreasureRewardInfoPopup>(Id::POPUP_TREASUREREWARDINFO),
+    Route<TreasureEndPopup>(Id::POPUP_TREASUREEND),
 
     // Timed events
     Route<GachaPopup>(Id::POPUP_GACHA),

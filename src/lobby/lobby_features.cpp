@@ -1,5 +1,4 @@
 // What shows, locks or marks the button of each feature, and what a tap on it does.
-#include "analytics/app_event_manager.h"
 #include "analytics/facebook_manager.h"
 #include "core/game_global_data.h"
 #include "core/local_data_manager.h"
@@ -7,21 +6,18 @@
 #include "features/ads/cross_promotion_manager.h"
 #include "features/events/mission/stm_manger.h"
 #include "features/events/one_clear/one_clear_booster_info.h"
-#include "features/quests/treasure/treasurebox_manager.h"
 #include "features/services/notice_info.h"
 #include "features/store/offers/event_sale_manager.h"
 #include "features/store/offers/piggy_bank_manager.h"
 #include "features/teams/ui_team_alert_message_controller.h"
 #include "lobby/feature_button.h"
-#include "lobby/levelstart/loading_popup.h"
 #include "lobby/lobby.h"
-#include "lobby/map/stage_manager.h"
 #include "lobby/meta_contents_manager.h"
 #include "lobby/spotlight.h"
 #include "net/network_manager.h"
 #include "platform/configuration.h"
 #include "platform/device.h"
-#include "ui/audio_manager.h"
+#include "ui/popup_define.h"
 #include "ui/popup_layer.h"
 #include "ui/popup_manager.h"
 
@@ -29,7 +25,6 @@ namespace {
 
 using Id = POPUP_DEFINE;
 
-constexpr int kTreasureLevels = 5;
 constexpr float kBunnySeconds = 5;
 
 UserInfo_Jons& Player() { return *NetworkManager::userInfo(); }
@@ -39,8 +34,8 @@ UserInfo_Jons& Player() { return *NetworkManager::userInfo(); }
 // Each feature takes its button off this list when it arrives.
 void Lobby::HideUnbuiltFeatures() {
   NotBuiltYet();
-  for (const auto& button : {QuestButton, TreasureButtonObject, messageButton, rankingButton,
-                             teamButton, uiOneTry, noticeButton}) {
+  for (const auto& button :
+       {QuestButton, messageButton, rankingButton, teamButton, uiOneTry, noticeButton}) {
     button->SetShown(false);
   }
   HonorUI->SetActive(false);
@@ -55,62 +50,6 @@ void Lobby::SetLeagueButton(bool isActive) {
 void Lobby::BunnyAniMation() {
   BunnyAniObject->SetActive(true);
   After(this, kBunnySeconds, [this] { BunnyAniObject->SetActive(false); });
-}
-
-// ---- The treasure hunt ----
-
-bool Lobby::IsTreasureHuntOn() {
-  return Player().game_level_tbox <= kTreasureLevels && NetworkManager::tBoxRemainTime() > 0;
-}
-
-void Lobby::CheckTresureButton() {
-  TreasureButtonObject->SetShown(IsTreasureHuntOn());
-  SetTreasureButtonLock(ReachedLevel() < Globals().treasure_start_level);
-}
-
-void Lobby::SetTreasureButtonLock(bool isLocked) {
-  TreasureButtonObject->SetLocked(isLocked, Globals().treasure_start_level);
-}
-
-void Lobby::CilckTreasureBoxButton() {
-  if (TreasureboxManager::Instance()->isMoveTreasureLevel || StageManager::Instance()->isPicMove ||
-      !Globals().isCheckedGameStartUpPopup) {
-    return;
-  }
-  const bool enters = !TreasureMapObject->IsActiveSelf();
-  waitUpdatePopups = false;
-  // The loading dialog swaps the two maps while it covers them.
-  LoadingPopup::Instance()->ShowPopup(false, true);
-  Globals().isTreasureMap = enters;
-  UpdatePiggBankUI();
-  SetUITreasure(enters);
-  enters ? EnterTreasureMap() : LeaveTreasureMap();
-  AudioManager::StopAll();
-  PlayMapMusic();
-  AppEventManager::LogFirebaseEvent(enters ? "TreasureMap_Enter" : "TreasureMap_Leave",
-                                    {{"PLAYER_LEVEL", Player().game_level},
-                                     {"CURRENT_COINS", Player().coin},
-                                     {"CURRENT_LIVES", Player().life}});
-}
-
-void Lobby::EnterTreasureMap() {
-  TreasureboxManager& hunt = *TreasureboxManager::Instance();
-  if (!std::exchange(Globals().isShowTreasureRewardInfoOpen, true)) {
-    hunt.SetRewardShowIndex(Player().game_level_tbox > kTreasureLevels);
-  }
-  Id::Remove(Id::POPUP_LEVELINFO);
-  hunt.SetTreasureStage();
-}
-
-void Lobby::LeaveTreasureMap() {
-  Globals().isTreauseLevel = false;
-  if (!std::exchange(isCheckLeagueForTrasure, true)) InitLeague();
-}
-
-void Lobby::SetUITreasure(bool isShowTreasure) {
-  for (const auto& bar : {botUI, leftButtons, rightButtons}) bar->SetActive(!isShowTreasure);
-  tBoxUIObject->SetActive(isShowTreasure);
-  CheckCrossObj(!isShowTreasure);
 }
 
 // ---- Offers ----

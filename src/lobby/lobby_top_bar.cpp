@@ -60,13 +60,6 @@ void Lobby::RemainSaleTimeCal(int seconds) {
   SaleTimeText->text = GameUtils::SecToHoursOrDays(seconds);
 }
 
-void Lobby::RemainTBoxTimeCal(int seconds) {
-  if (seconds < 1) TreasureButtonObject->SetShown(false);
-  const bool isLocked = NetworkManager::userInfo()->game_level < Globals().treasure_start_level;
-  TboxUITimeText->text = isLocked ? "" : GameUtils::SecToDHMS(seconds);
-  TreasureButtonObject->caption->text = TboxUITimeText->text;
-}
-
 void Lobby::RemainLeagueTimeCal(int seconds) { leagueButton->ShowTime(seconds); }
 void Lobby::RemainDailyTimeCal(int seconds) { dailyButton->ShowTime(seconds); }
 

@@ -10,5 +10,6 @@ CommandTable CommandTable::Build() {
   AddLoginCommands(table);
   AddStoreCommands(table);
   AddTeamCommands(table);
+  AddTreasureCommands(table);
   return table;
 }

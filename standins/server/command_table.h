@@ -55,3 +55,4 @@ void AddLevelCommands(CommandTable& table);
 void AddLoginCommands(CommandTable& table);
 void AddStoreCommands(CommandTable& table);
 void AddTeamCommands(CommandTable& table);
+void AddTreasureCommands(CommandTable& table);

@@ -153,6 +153,21 @@ TEST_F(ServerFaults, ALevelStartsAndAGiftIsGivenAllTheSame) {
   }
 }
 
+TEST_F(ServerFaults, TheLastTreasureLevelStartsButItsBoxStaysShut) {
+  Globals().NowPlayTreasureLevel = 5;
+  for (const ServerFault fault : kFaults) {
+    SCOPED_TRACE(static_cast<int>(fault));
+    Outcome start;
+    Wire().SetFault(fault);
+    Client().SendGameStarttBox(5, {0, 0, 0}, start.Success());
+    Client().GameResulttBox({.isSuccess = true, .level = 5});
+    Settle();
+    EXPECT_EQ(start.successes, 1);
+    EXPECT_FALSE(Client().treasureResult || Client().isSuceesTreasureResult);
+    ExpectPlayerCanGoOn();
+  }
+}
+
 TEST_F(ServerFaults, AnAnswerThatIsNotJsonIsReportedAsSuch) {
   FacebookManager::Instance();
   game.Run(1);

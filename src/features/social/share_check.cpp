@@ -13,8 +13,12 @@ void CheckSuccessShare(bool isRestart, bool isTreasure, bool isChampLeague) {
   HWShareConditionManager& share = MetaContentsManager::Instance()->hwShareManager;
   if (!share.IsActivated()) return goOn();
 
-  const ConditionCounter& clears = isChampLeague ? share.ChampSuccess : share.NormalSuccess;
-  ConditionCounter& failures = isChampLeague ? share.ChampFail : share.NormalFail;
+  const ConditionCounter& clears = isTreasure      ? share.TreasureSuccess
+                                   : isChampLeague ? share.ChampSuccess
+                                                   : share.NormalSuccess;
+  ConditionCounter& failures = isTreasure      ? share.TreasureFail
+                               : isChampLeague ? share.ChampFail
+                                               : share.NormalFail;
   const bool isStreak = clears.IsMultipleOf();
   if (!isStreak && failures.IsGreater()) {
     const int count = failures.Count();

@@ -5,18 +5,13 @@
 #include "analytics/facebook_manager.h"
 #include "analytics/initial_launch_funnel_manager.h"
 #include "core/game_global_data.h"
-#include "core/game_utils.h"
 #include "core/version_qf.h"
 #include "features/ads/ad_manager.h"
-#include "features/ads/ad_reward_popup.h"
-#include "features/ads/ad_reward_table.h"
-#include "features/store/item_shop_popup.h"
+#include "lobby/levelstart/booster_video.h"
 #include "lobby/levelstart/level_info_popup.h"
 #include "lobby/levelstart/ui_level_info.h"
-#include "lobby/levelstart/ui_level_info_ad.h"
 #include "lobby/levelstart/ui_level_info_booster.h"
 #include "net/network_manager.h"
-#include "ui/image_manager.h"
 
 namespace {
 
@@ -38,28 +33,6 @@ void ReportTutorialStep(std::string_view step) {
       InitialLaunchFunnelManager::StepPrefix(Globals().NowPlayLevel).append(step));
 }
 
-// What a video has won for the level that is about to be played; 0 if nothing waits.
-int StoredVideoReward() {
-  const auto& rewards = Globals().dicFailedBoosterID;
-  const auto found = rewards.find(Globals().NowPlayLevel);
-  return found == rewards.end() ? 0 : found->second;
-}
-
-bool IsBooster(AdRewardType reward) {
-  return reward >= AdRewardType::BOOMERANG && reward <= AdRewardType::TNT;
-}
-
-void WatchVideo(Popup& dialog, ADType type, Callback<bool> onResult) {
-  const Ref<AdManager> ads = AdManager::Instance();
-  if (ads->IsAdBlocked()) return dialog.StepAsideFor(POPUP_DEFINE::POPUP_AD_EXHAUSTED);
-  ads->Watch({type, Globals().NowPlayLevel, "Level Start Popup"}, std::move(onResult));
-}
-
-// The next offer needs a new run of failures.
-void SpendVideoOffer() {
-  if (!Globals().ad_failBoost_unlimit) Globals().lastFailedCount = 0;
-}
-
 }  // namespace
 
 bool LevelInfoPopup::IsMoveTutorial() const { return Teaches(ItemId::kThreeMoves); }
@@ -73,19 +46,7 @@ void LevelInfoPopup::ConnectSlots() {
   }
 }
 
-void LevelInfoPopup::OpenItemShop(int iid) {
-  AimItemShop();
-  ItemShopPopup::Instance()->CurrentItem = iid;
-  StepAsideFor(GameUtils::IsLobbyScene() ? POPUP_DEFINE::POPUP_LOBBYITEMSHOP
-                                         : POPUP_DEFINE::POPUP_INGAMEITEMSHOP);
-}
-
-void LevelInfoPopup::AimItemShop() const {
-  const Ref<ItemShopPopup> shop = ItemShopPopup::Instance();
-  shop->move3Pos = uiLevelInfo->SlotOf(ItemId::kThreeMoves)->ItemMoveToPosition();
-  shop->ufoPos = uiLevelInfo->SlotOf(ItemId::kUfo)->ItemMoveToPosition();
-  shop->turtlePos = uiLevelInfo->SlotOf(ItemId::kTurtle)->ItemMoveToPosition();
-}
+void LevelInfoPopup::OpenItemShop(int iid) { StepAsideFor(uiLevelInfo->PrepareItemShop(iid)); }
 
 void LevelInfoPopup::CheckTutorial() {
   const TutorialInfo_Json* step = DueTutorial();
@@ -122,72 +83,31 @@ void LevelInfoPopup::ReportRecommendation() {
 }
 
 void LevelInfoPopup::InitAdSlot() {
-  GameGlobalData& state = Globals();
-  const int stored = StoredVideoReward();
-  const auto reward = static_cast<AdRewardType>(stored);
-  bool isShown = stored != 0 || DeservesVideo();
-  if (Version_QF::Instance()->isDevVersion) {
-    isShown = std::exchange(state.isShowItemRV, false) || isShown;
+  const BoosterVideo video = BoosterVideo::OfMapLevel();
+  const bool isDevelopment = Version_QF::Instance()->isDevVersion;
+  if (isDevelopment) {
     LogInfo(
         "FailedCount : {}, AdBlocked : {}, NowPlayLevel : {}, LastFailedLevel : {}, "
         "RemainADCount : {}, boosterID : {}, SinceAgo : {}",
-        state.lastFailedCount, AdManager::Instance()->IsAdBlocked(), state.NowPlayLevel,
-        state.lastFailedLevel, NetworkManager::ad_booster_available_cnt(), stored,
-        NetworkManager::userInfo()->reg_since_ago);
+        video.failures, AdManager::Instance()->IsAdBlocked(), video.level, video.lastFailedLevel,
+        video.videosLeft, video.StoredReward(), NetworkManager::userInfo()->reg_since_ago);
   }
-  state.adRewardBooster = IsBooster(reward) ? reward : AdRewardType::NONE;
-  uiLevelInfo->SetActiveAdSlot(isShown);
-  if (IsBooster(reward)) {
-    uiLevelInfo->uiAD->ShowEarned(ImageManager::adRewardImage.at(stored));
-  } else if (isShown) {
-    NetworkManager::Instance()->Statistics_WatchingAD(
-        ADType::R_BOOSTER, GameConstant::ADActionType::IMPRESSION, state.NowPlayLevel);
-    uiLevelInfo->uiAD->ShowOffer();
-  }
+  video.ShowIn(*uiLevelInfo, isDevelopment && std::exchange(Globals().isShowItemRV, false));
 }
 
-bool LevelInfoPopup::DeservesVideo() const {
-  const GameGlobalData& state = Globals();
-  const UserInfo_Jons& player = *NetworkManager::userInfo();
-  const bool isStuck =
-      nowLevel == state.lastFailedLevel && state.lastFailedCount >= state.continueFailRewardCount;
-  const bool hasVideosLeft =
-      state.ad_failBoost_unlimit || NetworkManager::ad_booster_available_cnt() >= 1;
-  return isStuck && hasVideosLeft && player.pay_count <= 0 &&
-         player.game_level >= state.ad_failBoost_unlockLevel &&
-         !AdManager::Instance()->IsAdBlocked() && AdManager::Instance()->IsAdLoaded();
-}
-
-void LevelInfoPopup::OnShowAdButtonClick() {
-  WatchVideo(*this, ADType::R_BOOSTER, {this, &LevelInfoPopup::RewardVideoResult});
-}
-
-void LevelInfoPopup::RewardVideoResult(bool watched) {
-  if (!watched) return;
-  GameGlobalData& state = Globals();
-  const int drawn = state.adRewardTableForContinueFail->GetRandomBooster();
-  const auto reward = drawn < 0 ? AdRewardType::BOOMERANG : static_cast<AdRewardType>(drawn);
-  SpendVideoOffer();
-  state.dicFailedBoosterID[state.NowPlayLevel] = static_cast<int>(reward);
-  state.adRewardBooster = AdRewardPopup::Instance()->reward = reward;
-  const auto onReportFailed = [this] {
-    POPUP_DEFINE::Add(popupID);
-    POPUP_DEFINE::Add(POPUP_DEFINE::POPUP_CONNECTION);
-    Close2();
-  };
-  NetworkManager::Instance()->WatchingAdForBooster(static_cast<int>(reward), {},
-                                                   {this, onReportFailed});
-  StepAsideFor(POPUP_DEFINE::POPUP_AD_REWARD);
-}
+void LevelInfoPopup::OnShowAdButtonClick() { BoosterVideo::OfMapLevel().Watch(*this); }
 
 void LevelInfoPopup::OnShowAd3MoveButtonClick() {
   if (isTween) return;
-  WatchVideo(*this, ADType::R_MOVE_ADD_3_START, {this, &LevelInfoPopup::Reward3MoveVideoResult});
+  const Ref<AdManager> ads = AdManager::Instance();
+  if (ads->IsAdBlocked()) return StepAsideFor(POPUP_DEFINE::POPUP_AD_EXHAUSTED);
+  ads->Watch({ADType::R_MOVE_ADD_3_START, Globals().NowPlayLevel, "Level Start Popup"},
+             {this, &LevelInfoPopup::Reward3MoveVideoResult});
 }
 
 void LevelInfoPopup::Reward3MoveVideoResult(bool watched) {
   if (!watched) return;
-  SpendVideoOffer();
+  BoosterVideo::OfMapLevel().Spend();
   Globals().isAd3MoveStart = true;
   OnPlayClick();
 }

@@ -54,13 +54,10 @@ class LevelInfoPopup final : public PopupSingleton<LevelInfoPopup> {
   void ConnectSlots();
   void OnBoosterChosen(UILevelInfoBooster& slot);
   void OpenItemShop(int iid);
-  void AimItemShop() const;
   void CheckTutorial();
   static void ReportRecommendation();
   void InitAdSlot();
-  bool DeservesVideo() const;
   void OnShowAdButtonClick();
-  void RewardVideoResult(bool watched);
   void Reward3MoveVideoResult(bool watched);
 
   Ref<UILevelInfo> uiLevelInfo;

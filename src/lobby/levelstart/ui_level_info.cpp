@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "core/game_global_data.h"
+#include "core/game_utils.h"
 #include "engine/tween.h"
 #include "features/events/one_clear/one_clear_booster_info.h"
+#include "features/store/item_shop_popup.h"
 #include "lobby/levelstart/ui_level_info_ad.h"
 #include "lobby/levelstart/ui_level_info_booster.h"
 #include "net/network_manager.h"
@@ -115,6 +117,16 @@ void UILevelInfo::SetActiveAdSlot(bool active) {
 UILevelInfoBooster* UILevelInfo::SlotOf(int iid) const {
   const auto found = std::ranges::find(slots, iid, [](auto& slot) { return slot->booster.iid; });
   return found == slots.end() ? nullptr : found->Get();
+}
+
+int UILevelInfo::PrepareItemShop(int iid) const {
+  const Ref<ItemShopPopup> shop = ItemShopPopup::Instance();
+  shop->CurrentItem = iid;
+  shop->move3Pos = SlotOf(ItemId::kThreeMoves)->ItemMoveToPosition();
+  shop->ufoPos = SlotOf(ItemId::kUfo)->ItemMoveToPosition();
+  shop->turtlePos = SlotOf(ItemId::kTurtle)->ItemMoveToPosition();
+  return GameUtils::IsLobbyScene() ? POPUP_DEFINE::POPUP_LOBBYITEMSHOP
+                                   : POPUP_DEFINE::POPUP_INGAMEITEMSHOP;
 }
 
 void UILevelInfo::SetTutorial(std::string_view textKey, int characterIndex) {

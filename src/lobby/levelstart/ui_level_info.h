@@ -33,6 +33,9 @@ class UILevelInfo final : public Component {
   void SetActiveAdSlot(bool active);
   // Null for an item that is no start booster.
   UILevelInfoBooster* SlotOf(int iid) const;
+  // Sets the item shop to that booster, with the slots as the places that purchases fly to. Answers
+  // the shop's popup id in this scene.
+  int PrepareItemShop(int iid) const;
 
   void SetTutorial(std::string_view textKey, int characterIndex);
   void SetActiveTutorial(bool active) { goTutorial->SetActive(active); }

@@ -4,7 +4,6 @@
 
 #include "analytics/event_params.h"
 #include "analytics/facebook_manager.h"
-#include "core/game_data_manager.h"
 #include "core/game_global_data.h"
 #include "engine/scene.h"
 #include "features/quests/quest_continue_popup.h"
@@ -14,19 +13,15 @@
 #include "net/network_manager.h"
 #include "puzzle/cascade/move_manager.h"
 #include "puzzle/dialogs/goal_summary.h"
+#include "puzzle/dialogs/move_purchase.h"
 #include "puzzle/dialogs/slide_manager.h"
 #include "puzzle/level/game_manager.h"
 #include "puzzle/level/game_play.h"
 
 namespace {
 
-constexpr int kSingleBundle = 1;
 constexpr int kShopFromContinue = 3;
 constexpr int kStarterPackFromContinue = 6;
-
-const ItemList_Json* MovePack() {
-  return GameDataManager::GameData()->FindCatalogueItem(ItemId::kMovePack);
-}
 
 bool IsEarlyPlayer() { return NetworkManager::userInfo()->game_level <= Globals().free_move_level; }
 
@@ -34,24 +29,12 @@ bool IsFree() {
   return IsEarlyPlayer() || !NetworkManager::Instance()->IsEarnFreeMoveForFirstFail();
 }
 
-EventParams ShoppingFacts() {
-  const GameGlobalData& globals = Globals();
-  const UserInfo_Jons& player = *NetworkManager::userInfo();
-  EventParams facts{{"FROM_WHERE", "Continue Popup"},
-                    {"PLAYER_LEVEL", player.game_level},
-                    {"LEVEL", globals.NowPlayLevel},
-                    {"CURRENT_COINS", player.coin},
-                    {"CURRENT_LIVES", player.life}};
-  if (globals.isTreauseLevel) facts.Set("TREASURE_LEVEL", globals.NowPlayTreasureLevel);
-  facts.Add({{"LEVEL_TYPE", GamePlay::LevelType()}});
-  return facts;
-}
-
 bool QueueNextOffer() {
   GameGlobalData& globals = Globals();
   if (globals.isTreauseLevel) {
-    return globals.NowPlayTreasureLevel > 1 &&
-           TreasureContinuePopup::QueueFor(TreasureContinuePopup::kOutOfMoves);
+    if (globals.NowPlayTreasureLevel <= 1) return false;
+    TreasureContinuePopup::QueueFor(TreasureContinuePopup::kOutOfMoves);
+    return true;
   }
   if (!std::exchange(globals.isPossibleGet3MoveAd, false)) return false;
   POPUP_DEFINE::Add(POPUP_DEFINE::POPUP_CONTINUE_3MOVE_AD);
@@ -85,8 +68,7 @@ void ComtinuePopup::Build() {
 }
 
 void ComtinuePopup::InitPopup() {
-  coinText->text = FreeCoinText->text =
-      MovePack() ? std::to_string(MovePack()->bundle_1_price) : "";
+  coinText->text = FreeCoinText->text = std::to_string(MovePackPrice());
   FreeButton->SetActive(IsFree());
   NormalButton->SetActive(!IsFree());
   SetPanelHue(Globals().hardLevelLoaderType == HardLevelLoaderType::NONE ? Hue::Blue : Hue::Red);
@@ -100,24 +82,15 @@ void ComtinuePopup::OnOpened() {
 }
 
 void ComtinuePopup::ContinueButton() {
-  if (isTween || !IsOpen()) return;
-  if (NetworkManager::IsOffLine()) return StepAsideFor(POPUP_DEFINE::POPUP_CONNECTION);
-  if (MovePack() && NetworkManager::userInfo()->coin < MovePack()->bundle_1_price)
-    return GoShopping();
-  isTween = true;
-  const Action failed(this, [this] {
-    isTween = false;
-    StepAsideFor(POPUP_DEFINE::POPUP_CONNECTION);
-  });
-  NetworkManager::Instance()->ItemBuy(ItemId::kMovePack, kSingleBundle, "normal",
-                                      {this, &ComtinuePopup::OnBought}, failed);
+  BuyMovePack(*this, {this, &ComtinuePopup::OnBought}, {this, &ComtinuePopup::GoShopping});
 }
 
 void ComtinuePopup::GoShopping() {
   StepAsideFor(POPUP_DEFINE::POPUP_COINSHOP);
   Globals().CoinShopLocation = kShopFromContinue;
-  PackageCoinShop::Instance()->setAppEventPayload(ShoppingFacts());
-  StarterPackPopup::Instance()->setAppEventPayload(ShoppingFacts());
+  const EventParams facts = GamePlay::ShoppingFacts("Continue Popup");
+  PackageCoinShop::Instance()->setAppEventPayload(facts);
+  StarterPackPopup::Instance()->setAppEventPayload(facts);
   NetworkManager::Instance()->CheckStarterPack(kStarterPackFromContinue);
 }
 
@@ -125,7 +98,6 @@ void ComtinuePopup::OnBought() {
   ++GameManager::Instance()->addMoveCnt;
   if (std::exchange(QuestContinuePopup::Instance()->isContinueButtonClick, false))
     FacebookManager::SendAppEventQuestProcessSlide_B(CLICK_INFO::Success_Use_Coin);
-  isTween = false;
   Close1();
 }
 

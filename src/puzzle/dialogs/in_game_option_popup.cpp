@@ -54,11 +54,6 @@ void ForgetFailures() {
   (globals.isTreauseLevel ? globals.lastFailedCount_Treasure : globals.lastFailedCount) = 0;
 }
 
-bool IsLevelDecided() {
-  const int state = Globals().INGAME_STATE;
-  return state == GameGlobalData::FINALE || state == GameGlobalData::GAME_FAIL;
-}
-
 }  // namespace
 
 void InGameOptionPopup::Build() {
@@ -67,7 +62,7 @@ void InGameOptionPopup::Build() {
           OnOffSwitch(&InGameOptionPopup::SwitchHints).Named("Hints").As(hintSwitch));
   Panel(
       {}, Hue::Blue,
-      Column(Portrait(Mascot::Wave, 240), Well(Stack()).As(TreasureObject), Well(hints),
+      Column(Portrait(Mascot::Wave, 240), TreasureStrip::Make().As(TreasureObject), Well(hints),
              IconButton("glyphs/play", "Pause_Resume", Hue::Green, &InGameOptionPopup::Close)
                  .Width(420),
              Row(IconButton("glyphs/retry", "Pause_Restart", Hue::Blue, &InGameOptionPopup::ReStart)
@@ -89,14 +84,14 @@ void InGameOptionPopup::InitPopup() {
   titleText->text = Tr("Common_Level", GamePlay::LevelNumber());
   RestartObject->SetActive(!isTreasure);
   TreasureObject->SetActive(isTreasure);
-  TreasureObject->DestroyChildren();
-  if (isTreasure) TreasureStrip(GamePlay::LevelNumber()).AddTo(*TreasureObject);
+  TreasureObject->GetInChildren<TreasureStrip>()->SetCheckUI(GamePlay::LevelNumber(),
+                                                             TreasureStrip::Ticks::BeforeLevel);
   hintSwitch->SetIsOnWithoutNotify(Globals().isHint);
 }
 
 // The board runs on behind the dialog, and its last cascade may end the level.
 void InGameOptionPopup::OnFrame() {
-  if (IsOpen() && IsLevelDecided()) Close();
+  if (IsOpen() && GamePlay::IsLevelDecided()) Close();
 }
 
 void InGameOptionPopup::Close() {
@@ -110,7 +105,9 @@ void InGameOptionPopup::SwitchHints(bool on) {
   LocalDataManager::SetHintData(on ? 0 : 1);
 }
 
-bool InGameOptionPopup::CanGiveUp() const { return IsOpen() && !isTween && !IsLevelDecided(); }
+bool InGameOptionPopup::CanGiveUp() const {
+  return IsOpen() && !isTween && !GamePlay::IsLevelDecided();
+}
 
 void InGameOptionPopup::ReStart() {
   if (!CanGiveUp()) return;
@@ -129,13 +126,13 @@ void InGameOptionPopup::GameQuit() {
   Globals().QuitIdx = kQuitButton;
   SetTimeScale(1);
   ForgetFailures();
-  const bool isTreasure = Globals().isTreauseLevel;
-  if (isTreasure ? TreasureContinuePopup::QueueFor(TreasureContinuePopup::kQuitting)
-                 : QueueQuestWarning(QuestContinuePopup::kQuitting)) {
+  if (Globals().isTreauseLevel) {
+    TreasureContinuePopup::QueueFor(TreasureContinuePopup::kQuitting);
     return Close();
   }
+  if (QueueQuestWarning(QuestContinuePopup::kQuitting)) return Close();
   // Stays as it is, with dead buttons, until the loading dialog has taken the scene away.
   isTween = true;
   GameManager::Instance()->GiveUp(true);
-  InGameLoadingPopup::Instance()->ShowPopup(false, isTreasure, false);
+  InGameLoadingPopup::Instance()->ShowPopup(false, false, false);
 }

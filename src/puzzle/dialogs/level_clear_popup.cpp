@@ -20,6 +20,7 @@
 #include "features/store/goods_earn_manager.h"
 #include "features/store/lives/life_manager.h"
 #include "net/network_manager.h"
+#include "puzzle/dialogs/score_count.h"
 #include "puzzle/dialogs/trophy_show.h"
 #include "puzzle/dialogs/ui_manager.h"
 #include "puzzle/level/game_manager.h"
@@ -31,8 +32,6 @@ namespace {
 
 constexpr int kGold = 3;
 constexpr int kCrystal = 4;
-constexpr int kScoreSteps = 40;
-constexpr float kScoreStepSeconds = 0.05f;
 constexpr float kTrophyDelay = 0.8f;
 // With everything shown, the panel just fills a short screen above the friends.
 constexpr float kLiftOverFriends = 88;
@@ -168,22 +167,13 @@ void LevelClearPopup::RecordClear() {
 
 void LevelClearPopup::Celebrate() {
   const GameGlobalData& globals = Globals();
-  StartRoutine(ShowScore());
+  StartRoutine(ShowScore(socreText, Score()));
   if (friendRankView) friendRankView->SetLevel(globals.NowPlayLevel);
   const bool earnsMedals = !NetworkManager::IsOffLine() && IsPlayerInLeague() &&
                            (globals.isChallenge || globals.NowPlayLevel >= FirstLeagueLevel());
   const bool isImprovement = !earnsMedals || CreditMedals();
   StartRoutine(ShowFX(isImprovement && IsNewestLevel() &&
                       globals.NowPlayLevel < globals.trophy_fx_skip_limit_level));
-}
-
-Routine LevelClearPopup::ShowScore() {
-  socreText->text = "0";
-  for (std::int64_t step = 1; step <= kScoreSteps; ++step) {
-    co_await Wait(kScoreStepSeconds);
-    socreText->text = GameUtils::SetCommaText(static_cast<int>(Score() * step / kScoreSteps));
-  }
-  TweenPunchScale(*socreText->node, 0.25f, 0.5f);
 }
 
 Routine LevelClearPopup::ShowFX(bool withFlourish) {

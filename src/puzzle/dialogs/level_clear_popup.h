@@ -27,7 +27,6 @@ class LevelClearPopup final : public PopupSingleton<LevelClearPopup> {
   void InitPopup() override;
   void RecordClear();
   void Celebrate();
-  Routine ShowScore();
   Routine ShowFX(bool withFlourish);
   // False if the dialog is not at rest.
   bool CloseForGood(Action then);

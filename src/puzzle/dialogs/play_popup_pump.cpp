@@ -8,6 +8,11 @@
 #include "features/ads/coin_shop_ad_popup.h"
 #include "features/ads/continue_ad_popup.h"
 #include "features/quests/quest_continue_popup.h"
+#include "features/quests/treasure/level_treasure_clear_popup.h"
+#include "features/quests/treasure/level_treasure_fail_popup.h"
+#include "features/quests/treasure/treasure_box_level_info_popup.h"
+#include "features/quests/treasure/treasure_connection_popup.h"
+#include "features/quests/treasure/treasure_continue_popup.h"
 #include "features/services/ask_push_popup.h"
 #include "features/store/iap_fail_popup.h"
 #include "features/store/item_shop_popup.h"
@@ -61,6 +66,11 @@ constexpr DialogRoute kDialogs[] = {
     // Quests
 
     // The treasure hunt
+    Route<TreasureBoxLevelInfoPopup>(Id::POPUP_TREASURELEVELINFO),
+    Route<TreasureContinuePopup>(Id::POPUP_TREASURECONTINUE, kQueue),
+    Route<LevelTreasureClearPopup>(Id::POPUP_TREASURELEVELCLEAR),
+    Route<LevelTreasureFailPopup>(Id::POPUP_TREASURELEVELFAIL),
+    Route<TreasureConnectionPopup>(Id::POPUP_TREASURECONNECTION, kBackKey),
 
     // Offers
     Route<StarterPackPopup>(Id::POPUP_STARTERPACK),

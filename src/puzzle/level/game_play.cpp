@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "analytics/event_params.h"
 #include "analytics/facebook_manager.h"
 #include "analytics/initial_launch_funnel_manager.h"
 #include "core/game_global_data.h"
@@ -272,6 +273,24 @@ std::string_view GamePlay::LevelMusic() {
 
 const char* GamePlay::LevelType() {
   return Globals().isTreauseLevel ? "Treasure" : Globals().isChallenge ? "Challenge" : "Normal";
+}
+
+EventParams GamePlay::ShoppingFacts(const char* fromWhere) {
+  const GameGlobalData& globals = Globals();
+  const UserInfo_Jons& player = *NetworkManager::userInfo();
+  EventParams facts{{"FROM_WHERE", fromWhere},
+                    {"PLAYER_LEVEL", player.game_level},
+                    {"LEVEL", globals.NowPlayLevel},
+                    {"CURRENT_COINS", player.coin},
+                    {"CURRENT_LIVES", player.life}};
+  if (globals.isTreauseLevel) facts.Set("TREASURE_LEVEL", globals.NowPlayTreasureLevel);
+  facts.Add({{"LEVEL_TYPE", LevelType()}});
+  return facts;
+}
+
+bool GamePlay::IsLevelDecided() {
+  const int state = Globals().INGAME_STATE;
+  return state == GameGlobalData::FINALE || state == GameGlobalData::GAME_FAIL;
 }
 
 void GamePlay::CheckSale() {

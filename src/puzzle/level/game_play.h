@@ -11,6 +11,7 @@
 #include "core/singleton.h"
 #include "engine/tween.h"
 
+class EventParams;
 class BoardShaker;
 class Scene;
 class Text;
@@ -31,6 +32,10 @@ class GamePlay final : public Singleton<GamePlay> {
   static std::string_view LevelMusic();
   // As analytics name it.
   static const char* LevelType();
+  // What a shop reports about the level from which it was opened.
+  static EventParams ShoppingFacts(const char* fromWhere);
+  // Won or lost, so that there is nothing left to give up.
+  static bool IsLevelDecided();
   void CheckSale();
   void RemainSaleTimeCal(int time);
   void ReStart();

@@ -8,19 +8,17 @@
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
 #include "core/records/user_records.h"
+#include "features/quests/treasure/level_treasure_clear_popup.h"
+#include "features/quests/treasure/level_treasure_fail_popup.h"
 #include "features/store/lives/life_manager.h"
-#include "net/internet_reachability_watcher.h"
 #include "net/network_manager.h"
 #include "net/network_types.h"
-#include "net/offline_data_manager.h"
 #include "puzzle/cascade/move_manager.h"
 #include "puzzle/cascade/shuffle_manager.h"
 #include "puzzle/dialogs/comtinue_popup.h"
 #include "puzzle/dialogs/in_game_loading_popup.h"
 #include "puzzle/dialogs/level_clear_popup.h"
 #include "puzzle/dialogs/level_fail_popup.h"
-#include "puzzle/dialogs/level_treasure_clear_popup.h"
-#include "puzzle/dialogs/level_treasure_fail_popup.h"
 #include "puzzle/dialogs/ui_manager.h"
 #include "puzzle/level/game_manager.h"
 #include "puzzle/level/game_play.h"
@@ -126,13 +124,7 @@ void GameManager::CountGoldTrophy() {
 
 void GameManager::ReTryTBoxResult() {
   isOffTreasure = true;
-  const Ref<OfflineDataManager> queue = OfflineDataManager::Instance();
-  if (!queue->IsOfflineDataExist() || !InternetReachabilityWatcher::Instance()->IsOnline()) {
-    return SendResult(ResultReason::Cleared, Globals().remainMoveCount);
-  }
-  NetworkManager::Instance()->ShowLoadingAnimation(true, true);
-  queue->SyncOfflineData({this, [this] { ReTryTBoxResult(); }},
-                         {this, [] { NetworkManager::Instance()->ShowLoadingAnimation(false); }});
+  SendResult(ResultReason::Cleared, Globals().remainMoveCount);
 }
 
 bool GameManager::IsShortcutOn(std::string_view option) {

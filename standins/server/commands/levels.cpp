@@ -159,6 +159,7 @@ void RebuildGrades(Call& call, const UserGameDataToSave& copy) {
 void AddLevelCommands(CommandTable& table) {
   table.handlers.insert({
       {"game_start", StartLevel},
+      {"game_start_tbox", StartLevel},
       {"game_end", EndLevel},
       {"item_use", UseItem},
       {"game_offline_sync", SyncOfflinePlay},

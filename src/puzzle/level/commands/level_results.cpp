@@ -13,6 +13,7 @@
 #include "core/progress_keeper.h"
 #include "features/events/mission/stm_manger.h"
 #include "features/events/one_clear/one_clear_booster_info.h"
+#include "features/quests/treasure/treasure_hunt.h"
 #include "features/quests/treasure/treasure_reward_popup.h"
 #include "features/social/hw_share_condition_manager.h"
 #include "features/store/lives/life_manager.h"
@@ -30,9 +31,6 @@ namespace {
 
 constexpr std::size_t kReportedGoals = 5;
 constexpr int kCrystalGrade = 4;
-constexpr int kLastTreasureLevel = 5;
-
-bool HasChest(int treasureLevel) { return treasureLevel == 5 || treasureLevel == 10; }
 
 HWShareConditionManager& ShareTriggers() { return MetaContentsManager::Instance()->hwShareManager; }
 
@@ -99,6 +97,7 @@ void CountMapLoss(const LevelResult& result) {
 }
 
 void CountTreasureWin(const LevelResult& result) {
+  if (result.level < TreasureHunt::kLevels) ProgressKeeper::NoteTreasureWin(result.level);
   auto& share = ShareTriggers();
   share.IncreaseTreasureSuccessCount();
   if (!share.TreasureFail.IsGreater()) share.TreasureFail.Reset();
@@ -118,6 +117,7 @@ void CountTreasureLoss(const LevelResult& result, bool isQuit) {
                                                  static_cast<int>(result.resultReason), isQuit);
   ReportFailure(result);
   NetworkManager::userInfo()->game_level_tbox = 1;
+  ProgressKeeper::ForgetNotedWin();
 }
 
 void SetCollectModeRemainGoals(Command& command) {
@@ -213,46 +213,56 @@ void NetworkManager::GameResulttBox(const LevelResult& result, bool isQuit) {
       .Set("result", result.isSuccess ? "success" : "fail");
   SetPlayFigures(command, result);
 
-  // The last level's reward comes only with the reply, so the play scene sends that one again.
-  const bool isQueued = result.level != kLastTreasureLevel;
+  const bool opensBox = result.isSuccess && TreasureHunt::HasBox(result.level);
+  if (opensBox) treasureResult.reset();
+
+  // The last level's reward comes only with the reply, so the play scene sends that one again. The
+  // order of results decides where the hunt stands, so none may overtake the queue.
+  const bool isQueued = result.level != TreasureHunt::kLevels;
   constexpr auto kKind = EnumOfflineDataType::game_end_tbox;
-  if (!CanSendPlay()) {
-    if (isQueued) OfflineDataManager::Instance()->AddOfflineData(kKind, command.Params());
+  const auto queue = OfflineDataManager::Instance();
+  if (isQueued && (!CanSendPlay() || queue->IsOfflineDataExist())) {
+    queue->AddOfflineData(kKind, command.Params());
+    if (CanSendPlay()) queue->SyncOfflineData();
     return EndTreasureResult();
   }
+  if (!CanSendPlay()) return EndTreasureResult();
 
-  const auto play = UnansweredPlay::Instance();
-  const int ticket =
-      isQueued ? play->KeepUntilAnswered(kKind, command.Params()) : play->AwaitAnswer();
-  const auto unsent = [=, this] {
-    EndTreasureResult();
-    play->Settle(ticket, false);
-  };
   isSuceesTreasureResult = result.isSuccess;
-  if (result.isSuccess && HasChest(result.level)) ShowLoadingAnimation(true, true);
-  const auto answered = [=, this](const Reply& reply) {
-    if (!reply.Succeeded()) return unsent();
-    play->Settle(ticket, true);
-    ReadTreasureResult(reply);
+  if (opensBox) ShowLoadingAnimation(true, true);
+  const auto play = UnansweredPlay::Instance();
+  const auto send = [=, this] {
+    const int ticket =
+        isQueued ? play->KeepUntilAnswered(kKind, command.Params()) : play->AwaitAnswer();
+    const auto end = [=, this](bool isAccepted) {
+      EndTreasureResult();
+      play->Settle(ticket, isAccepted);
+    };
+    const auto answered = [=, this](const Reply& reply) {
+      if (reply.Succeeded()) ReadTreasureResult(reply);
+      end(reply.Succeeded());
+    };
+    Send(command, {this, answered}, {this, [end] { end(false); }});
   };
-  Send(command, {this, answered}, {this, unsent});
+  isQueued ? send()
+           : play->WhenAllIsHeard({this, send}, {this, &NetworkManager::EndTreasureResult});
 }
 
 void NetworkManager::EndTreasureResult() {
   ShowLoadingAnimation(false);
   isSuceesTreasureResult = false;
+  const Ref<GameManager> level = GameManager::Existing();
+  if (level && std::exchange(level->isOffTreasure, false)) {
+    TreasureRewardPopup::Instance()->OnRetryEnded();
+  }
 }
 
 void NetworkManager::ReadTreasureResult(const Reply& reply) {
-  EndTreasureResult();
   const Json* reward = reply.Result(0);
   if (!reward) return;
   ReadUpdateHint(reply);
-  if (HasChest(Globals().NowPlayTreasureLevel)) DataParseForNimbus_treasureResult(*reward);
-  if (IsPlayScene() && std::exchange(GameManager::Instance()->isOffTreasure, false)) {
-    TreasureRewardPopup::Instance()->InitPopup();
-    TreasureRewardPopup::Instance()->ShowGold();
-  }
+  if (TreasureHunt::HasBox(Globals().NowPlayTreasureLevel))
+    DataParseForNimbus_treasureResult(*reward);
 }
 
 void NetworkManager::SetLocalReward(int level) {

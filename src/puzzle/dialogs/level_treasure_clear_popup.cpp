@@ -1,5 +1,0 @@
-#include "puzzle/dialogs/level_treasure_clear_popup.h"
-
-#include "engine/log.h"
-
-void LevelTreasureClearPopup::ShowPopup() { NotBuiltYet(); }

@@ -1,0 +1,27 @@
+#include "puzzle/dialogs/move_purchase.h"
+
+#include "core/game_data_manager.h"
+#include "net/network_manager.h"
+#include "ui/popup.h"
+
+int MovePackPrice() {
+  const ItemList_Json* pack = GameDataManager::GameData()->FindCatalogueItem(ItemId::kMovePack);
+  return pack ? pack->bundle_1_price : 0;
+}
+
+void BuyMovePack(Popup& dialog, const Action& onBought, const Action& onShortOfCoins) {
+  constexpr int kSingleBundle = 1;
+  if (dialog.isTween || !dialog.IsOpen()) return;
+  if (NetworkManager::IsOffLine()) return dialog.StepAsideFor(POPUP_DEFINE::POPUP_CONNECTION);
+  if (NetworkManager::userInfo()->coin < MovePackPrice()) return onShortOfCoins();
+  const Action bought(&dialog, [&dialog, onBought] {
+    dialog.isTween = false;
+    onBought();
+  });
+  const Action failed(&dialog, [&dialog] {
+    dialog.isTween = false;
+    dialog.StepAsideFor(POPUP_DEFINE::POPUP_CONNECTION);
+  });
+  dialog.isTween = true;
+  NetworkManager::Instance()->ItemBuy(ItemId::kMovePack, kSingleBundle, "normal", bought, failed);
+}

@@ -1,0 +1,11 @@
+// Five more moves for coins, as every offer to play on sells them.
+#pragma once
+
+#include "engine/callback.h"
+
+class Popup;
+
+int MovePackPrice();
+// The dialog is locked until the server has answered. Without an answer, or on a refusal, it steps
+// aside for the connection dialog. `onBought` adds the moves.
+void BuyMovePack(Popup& dialog, const Action& onBought, const Action& onShortOfCoins);
