@@ -193,3 +193,5 @@ std::string LocalDataManager::PairKey(std::string_view prefix, int first, int se
 std::string LocalDataManager::TreasureKey(std::string_view prefix, int level) {
   return PairKey(prefix, PlayerState::userInfo() ? PlayerState::tboxID() : 0, level);
 }
+
+void LocalDataManager::DeleteBeginnerEndLevel() { Store().DeleteKey("BeginnerLeagueEndLevel"); }

@@ -189,6 +189,7 @@ class LocalDataManager : public Singleton<LocalDataManager> {
   }
   static int GetBeginnerEndLevel() { return Int("BeginnerLeagueEndLevel"); }
   static void SetBeginnerEndLevel(int value) { Put("BeginnerLeagueEndLevel", value); }
+  static void DeleteBeginnerEndLevel();
   static int GetPurchaseReportCoin() { return Int("CID"); }
   static void SetPurchaseReportCoin(int value) { Put("CID", value); }
   static std::string GetExCostumeEffect() { return Text("CostumeEffect"); }

@@ -163,8 +163,14 @@ class Lobby final : public Singleton<Lobby> {
   // Asks the server what the level just cleared means for the league.
   void CheckLeagueAfterClear();
   void ShowMedalsArriving(int medals);
+  // Queues the dialog that an answer has left for the end of the map's move.
+  void AnnounceLeagueNews();
+  // Chooses what stands under the button, and acts on the end of the season.
+  void LeagueTimeAndTextShow();
 
   int remainTime = 0;  // Seconds left in the season.
+  // The end of the season has just been seen, and has been acted on.
+  bool contestOverFlag = false;
   bool repeatStop = false;
 
   // ---- The piggy bank: features/store/offers/lobby_piggy_bank.cpp ----

@@ -6,6 +6,11 @@
 #include "features/ads/coin_shop_ad_popup.h"
 #include "features/events/challenge/aws_challenge_info.h"
 #include "features/events/gacha/gacha_popup.h"
+#include "features/leagues/league_inform_popup.h"
+#include "features/leagues/league_notice_popup.h"
+#include "features/leagues/league_ranking_popup.h"
+#include "features/leagues/league_result_popup.h"
+#include "features/leagues/league_reward_popup.h"
 #include "features/quests/treasure/treasure_box_level_info_popup.h"
 #include "features/quests/treasure/treasure_end_popup.h"
 #include "features/quests/treasure/treasure_open_popup.h"
@@ -89,6 +94,16 @@ constexpr DialogRoute kDialogs[] = {
     Route<TeamBanPopup>(Id::POPUP_TEAM_BAN),
 
     // Leagues and rankings
+    Route<LeagueRankingPopup>(Id::POPUP_LEAGUERANKING),
+    Route<LeagueInformPopup>(Id::POPUP_LEAGUESTARTINFORM, kQueue),
+    Route<LeagueInformPopup>(Id::POPUP_LEAGUEREWARDINFORM, kQueue),
+    Route<LeagueInformPopup>(Id::POPUP_LEAGUETIERSTEPINFORM, kQueue),
+    Route<LeagueInformPopup>(Id::POPUP_LEAGUEREJOIN, kQueue),
+    Route<LeagueInformPopup>(Id::POPUP_LEAGUEREWARDINFROM_NONBEGINNER),
+    Route<LeagueInformPopup>(Id::POPUP_LEAGUETIERSTEPINFORM_NONBEGINNER),
+    Route<LeagueRewardPopup>(Id::POPUP_LEAGUEREWARD, kQueue),
+    Route<LeagueResultPopup>(Id::POPUP_LEAGUERESULT, kQueue),
+    Route<LeagueNoticePopup>(Id::POPUP_LEAGUE_NOTICE, kBackKey),
 
     // Quests
 

@@ -38,14 +38,9 @@ void Lobby::HideUnbuiltFeatures() {
        {QuestButton, messageButton, rankingButton, teamButton, uiOneTry, noticeButton}) {
     button->SetShown(false);
   }
-  HonorUI->SetActive(false);
 }
 
 void Lobby::SetQuestButton(bool isActive) { QuestButton->SetLocked(!isActive, kQuestUnlockLevel); }
-
-void Lobby::SetLeagueButton(bool isActive) {
-  leagueButton->SetLocked(!isActive, Globals().leagueStartLevel);
-}
 
 void Lobby::BunnyAniMation() {
   BunnyAniObject->SetActive(true);

@@ -3,6 +3,7 @@
 #include "engine/draw/particles.h"
 #include "engine/input/touchable.h"
 #include "engine/scene.h"
+#include "features/leagues/league_panel.h"
 #include "lobby/counter_glow.h"
 #include "lobby/feature_button.h"
 #include "lobby/lobby.h"
@@ -139,9 +140,7 @@ Widget Lobby::LeftButtons() {
       button("Quests", "lobby/quests", Hue::Purple, "Lobby_Button_Quests",
              {this, &Lobby::ShowQuest})
           .As(QuestButton),
-      button("League", "icons/trophy_gold", Hue::Blue, {}, {this, &Lobby::LeagueButton})
-          .As(leagueButton)
-          .Hidden(),
+      LeaguePanel::Make({this, &Lobby::LeagueButton}).As(leagueButton).Hidden(),
       button("Treasure", "icons/chest", Hue::Orange, {}, {this, &Lobby::CilckTreasureBoxButton})
           .As(TreasureButtonObject),
       button("OneClear", "events/hat@purple", Hue::Pink, {},

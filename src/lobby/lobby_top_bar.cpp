@@ -60,7 +60,6 @@ void Lobby::RemainSaleTimeCal(int seconds) {
   SaleTimeText->text = GameUtils::SecToHoursOrDays(seconds);
 }
 
-void Lobby::RemainLeagueTimeCal(int seconds) { leagueButton->ShowTime(seconds); }
 void Lobby::RemainDailyTimeCal(int seconds) { dailyButton->ShowTime(seconds); }
 
 void Lobby::SetTopUIDepth(int idx) {

@@ -372,13 +372,40 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   int paidGachaCount = 0;
   std::vector<GachRewardList> myGachaRewardList;
 
-  // ---- Leagues ----
+  // ---- Leagues: features/leagues/commands/ ----
 
+  // Three uses of one question: before joining, at the day's first visit, and at later ones.
+  void CheckLeagueJoinable();
+  void CheckLeagueJoinableLogin();
+  void LeagueAvailableCheck();
+  void RequestLeagueJoin();
+  // The table of the player's league, for its dialog or only to be kept.
   void RequestLeagueRank();
+  void RequestLeagueRankDataOnly();
+  // Settles a season that is over, and queues the dialog that follows from the answer.
+  void CheckLeagueReward();
 
-  bool fbLogoutFlag = false;  // The rankings are stale since a social logout.
-  int leagueEndTime = 0;      // 0 while unknown
-  bool noLeague = true;       // until the server has named one
+  int leagueEndTime = 0;          // 0 while unknown
+  int gapTime = 0;                // The last seconds of a season, in which the table stands still.
+  int getLeagueDataLastTime = 0;  // 0 for never
+  int myMaxLeagueType = 0;
+  int leagueRankRequests = 0;    // Those of RequestLeagueRank that await their answer.
+  bool isJoiningLeague = false;  // From the check before joining to the last answer.
+  bool renewalRankData = false;  // The next tap fetches the table anew.
+  bool fbLogoutFlag = false;     // The rankings are stale since a social logout.
+  bool noLeague = false;         // The server has none for this player.
+  bool showLeagueIcon = false;
+
+  // ---- World and team rankings: features/leagues/ranking/commands.cpp ----
+
+  // The top hundred as JSON text, the champions (always empty) and the player's own place.
+  using WorldRankCallback = Callback<const std::string&, const std::string&, int>;
+  void GetWorldRanking(std::string_view rankKey, WorldRankCallback OnSuccessed, Action OnFailed);
+  void GetWorldRankByLevel(WorldRankCallback OnSuccessed, Action OnFailed);
+  void GetWorldRankByGoldTrophy(WorldRankCallback OnSuccessed, Action OnFailed);
+  void GetWorldRankByCrystalTrophy(WorldRankCallback OnSuccessed, Action OnFailed);
+  // The text is empty when the answer holds no list.
+  void GetTeamRankingByWorld(Callback<const std::string&> OnSuccessed, Action OnFailed);
 
  private:
   struct Limits {

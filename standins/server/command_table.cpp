@@ -6,6 +6,7 @@ CommandTable CommandTable::Build() {
   AddAdCommands(table);
   AddCoinCommands(table);
   AddEventCommands(table);
+  AddLeagueCommands(table);
   AddLevelCommands(table);
   AddLoginCommands(table);
   AddStoreCommands(table);

@@ -8,6 +8,7 @@
 #include "puzzle/board/level_text.h"
 #include "puzzle/level/hard_level_manager.h"
 #include "support/game.h"
+#include "support/league_seasons.h"
 #include "support/play.h"
 #include "support/sign_in.h"
 #include "ui/popup.h"
@@ -31,6 +32,7 @@ void InstallPlainLevels(int levelCount) {
 Game& OpenQuietLobby(Game& game, int level, int levelCount) {
   SignIn(game);
   ChangePlayer([level](UserInfo_Jons& player) { player.game_level = level; });
+  SettleIntoLeague();
   InstallPlainLevels(levelCount);
   LifeManager::Instance()->StartLifeManager();
   Globals().autoLevelStartPopup = false;

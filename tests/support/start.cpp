@@ -6,6 +6,7 @@
 #include "platform/settings_store.h"
 #include "standins/server/stand_in_server.h"
 #include "standins/server/world.h"
+#include "support/league_seasons.h"
 
 namespace {
 
@@ -40,6 +41,7 @@ void PrepareReturningPlayer(const ReturningPlayer& wanted) {
   LocalDataManager::SetFirstTitleShow(1);
   LocalDataManager::SetFirstPlayData();
   LocalDataManager::SetAppEventFirstLaunchFunnel();
+  if (wanted.knowsLeagues) SettleIntoLeague();
 }
 
 Game& StartAsNewPlayer(Game& game) {

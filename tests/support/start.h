@@ -19,6 +19,8 @@ struct ReturningPlayer {
   std::optional<int> coins;
   // Anything else about them, such as their items.
   std::function<void(UserInfo_Jons&)> change;
+  // From level 16 on they play in the Bronze league, unless the leagues are to be news to them.
+  bool knowsLeagues = true;
 };
 
 // An adult who has accepted the privacy policy.

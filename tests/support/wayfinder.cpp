@@ -23,7 +23,8 @@ void Dismiss(Game& game) {
     if (game.IsShown("BoosterTutorial") && game.CanTap(slot)) return void(game.Tap(slot));
   }
   // Nor have these.
-  for (const char* only : {"WelcomeBackPopup/Button_Claim", "TapToOpen", "GiftReveal/Button"}) {
+  for (const char* only : {"WelcomeBackPopup/Button_Claim", "TapToOpen", "GiftReveal/Button",
+                           "LeagueRewardPopup/Button_Claim", "LeagueResultPopup/Button_OK"}) {
     if (game.CanTap(only)) return void(game.Tap(only));
   }
   if (Id::POPUP_STATE() == Id::POPUP_GACHA_TUTORIAL) return void(game.Tap("Gacha"));

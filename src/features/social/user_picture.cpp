@@ -4,6 +4,7 @@
 #include "core/game_global_data.h"
 #include "engine/draw/sprite.h"
 #include "engine/tween.h"
+#include "features/leagues/league_tiers.h"
 #include "net/network_manager.h"
 #include "ui/audio_manager.h"
 #include "ui/image_manager.h"
@@ -12,8 +13,6 @@
 
 namespace {
 
-constexpr std::array kLeagueBadges{"icons/trophy_bronze", "icons/trophy_silver",
-                                   "icons/trophy_gold", "icons/trophy_crystal"};
 constexpr std::array kHats{"events/hat@green", "events/hat@blue", "events/hat@purple"};
 constexpr int kMadeUpPlayers = 3;
 constexpr float kOwnSize = 76;
@@ -35,8 +34,8 @@ Node& MapPicture::BuildFrame(Node& parent, float size) {
   Node& frame = parent.AddChild("Frame");
   userPic = AddPicture(frame, ImageManager::defaultPortrait, size * 0.9f).Get<Sprite>();
   AddPicture(frame, "ui/avatar_frame", size);
-  leagueObj =
-      AddPicture(frame, kLeagueBadges[0], size / 2, Vec2{size, -size} * 0.42f).Get<Sprite>();
+  leagueObj = AddPicture(frame, TierBadge(Tier::kBronze), size / 2, Vec2{size, -size} * 0.42f)
+                  .Get<Sprite>();
   leagueObj->node->SetActive(false);
   return frame;
 }
@@ -63,11 +62,11 @@ void MapPicture::ShowSocialPicture() {
 }
 
 void MapPicture::ShowLeagueBadge(int leagueType) {
-  const bool shows = leagueType >= 1 && leagueType <= std::ssize(kLeagueBadges) &&
-                     !NetworkManager::IsOffLine() && NetworkManager::Instance()->includeLeague &&
+  const bool shows = IsRankedTier(leagueType) && !NetworkManager::IsOffLine() &&
+                     NetworkManager::Instance()->includeLeague &&
                      NetworkManager::userInfo()->game_level >= Globals().leagueStartLevel;
   leagueObj->node->SetActive(shows);
-  if (shows) leagueObj->name = kLeagueBadges[leagueType - 1];
+  if (shows) leagueObj->name = TierBadge(leagueType);
 }
 
 void UserPicture::OnCreate() {

@@ -32,16 +32,6 @@ void AnnounceUnlockedItem() {
   }
 }
 
-void AnnounceLeagueNews(int leaguePopupNum) {
-  constexpr int kDialogs[] = {Queue::POPUP_LEAGUEREWARD, Queue::POPUP_LEAGUESTARTINFORM,
-                              Queue::POPUP_LEAGUERANKING};
-  if (leaguePopupNum < 0 || leaguePopupNum >= std::ssize(kDialogs)) return;
-  Queue::Add(kDialogs[leaguePopupNum]);
-  if (kDialogs[leaguePopupNum] == Queue::POPUP_LEAGUERANKING) {
-    NetworkManager::Instance()->RequestLeagueRank();
-  }
-}
-
 void InviteToLogIn() {
   const Ref<FacebookManager> social = FacebookManager::Instance();
   if (!social->isFirstAppEvent || social->isFBLogin) return;
@@ -91,7 +81,7 @@ void Lobby::GameStart(int level, bool isShowFBLogin, bool moveOnNextLevel) {
   CheckQuestPopup();
   CheckSharePopup();
   AnnounceUnlockedItem();
-  AnnounceLeagueNews(stages->leaguePopupNum);
+  AnnounceLeagueNews();
   CheckReviewPopup();
   if (isShowFBLogin) InviteToLogIn();
   OfferStarterPack();

@@ -27,6 +27,17 @@ std::string ProfileNamePopup::ShownName() {
   return player.user_name.empty() ? "Bear" + player.br_uid : player.user_name;
 }
 
+const char* ProfileNamePopup::ComplaintAbout(std::string_view name) {
+  if (name.empty()) return "Slide_Description_Profile_Warn_1";
+  return NameLength(name) > kLongestName ? "Slide_Description_Profile_Warn_2" : nullptr;
+}
+
+const char* ProfileNamePopup::ComplaintAbout(const UserChangeName& verdict) {
+  if (verdict.code == UserChangeName::kAccepted) return nullptr;
+  return verdict.code == UserChangeName::kRefusedWord ? "Slide_Description_Profile_Warn_3"
+                                                      : "Slide_Description_Profile_Warn_4";
+}
+
 void ProfileNamePopup::Build() {
   Panel(
       "Popup_Title_Profile_Name", Hue::Green,
@@ -61,19 +72,14 @@ void ProfileNamePopup::Close() { ErrorObject->IsActive() ? CloseErrorObject() : 
 
 void ProfileNamePopup::ChangeUserName() {
   const std::string& name = inputNameField->GetText();
-  if (name.empty()) return ShowError("Slide_Description_Profile_Warn_1");
-  if (NameLength(name) > kLongestName) return ShowError("Slide_Description_Profile_Warn_2");
+  if (const char* complaint = ComplaintAbout(name)) return ShowError(complaint);
   NetworkManager::Instance()->ChangeUserProfileName(name,
                                                     {this, &ProfileNamePopup::SuccessChangeName},
                                                     {this, &ProfileNamePopup::FailChangeName});
 }
 
 void ProfileNamePopup::SuccessChangeName(const UserChangeName& verdict) {
-  if (verdict.code != UserChangeName::kAccepted) {
-    return ShowError(verdict.code == UserChangeName::kRefusedWord
-                         ? "Slide_Description_Profile_Warn_3"
-                         : "Slide_Description_Profile_Warn_4");
-  }
+  if (const char* complaint = ComplaintAbout(verdict)) return ShowError(complaint);
   NetworkManager::userInfo()->user_name = verdict.input_word;
   subInputString->text = ShownName();
   Popup::Close();

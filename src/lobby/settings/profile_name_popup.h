@@ -16,6 +16,9 @@ class ProfileNamePopup final : public PopupSingleton<ProfileNamePopup> {
 
   // The player's first name on the social network, their chosen name, or one made from their id.
   static std::string ShownName();
+  // The text key of what is wrong with a name, before and after the server has seen it; or null.
+  static const char* ComplaintAbout(std::string_view name);
+  static const char* ComplaintAbout(const UserChangeName& verdict);
 
   // Takes away a complaint first, if one is showing.
   void Close() override;

@@ -37,8 +37,12 @@ class LevelClearPopup final : public PopupSingleton<LevelClearPopup> {
   // What `QuestSlotObject` holds.
   Widget QuestStrip();
   void ShowQuests();
+
+  // ---- Medals (features/leagues/level_clear_medals.cpp) ----
+
   // False for a replay that has earned nothing new.
   bool CreditMedals();
+  static void SendAppEvent_CrystalComplete(int earnedMedal);
 
   Ref<Text> socreText;
   Ref<Text> praiseText;

@@ -4,8 +4,3 @@
 Widget LevelClearPopup::QuestStrip() { return Stack(); }
 
 void LevelClearPopup::ShowQuests() { NotBuiltYet(); }
-
-bool LevelClearPopup::CreditMedals() {
-  NotBuiltYet();
-  return true;
-}

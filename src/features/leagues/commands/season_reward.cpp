@@ -1,0 +1,107 @@
+// Settling a season. The server pays when it answers; the dialogs that follow only show it.
+#include <algorithm>
+
+#include "core/game_global_data.h"
+#include "features/leagues/commands/league_steps.h"
+#include "features/leagues/league_result_popup.h"
+#include "features/leagues/league_reward_popup.h"
+#include "features/leagues/league_tiers.h"
+#include "lobby/lobby.h"
+#include "lobby/map/stage_manager.h"
+#include "net/command.h"
+#include "net/network_manager.h"
+
+namespace {
+
+using namespace LeagueSteps;
+using Id = POPUP_DEFINE;
+
+constexpr const char* kKeysOfAReward[] = {"league_rank", "reward_value", "league_before_type",
+                                          "league_after_type", "league_result"};
+
+void FillDialogs(const Json& answer) {
+  const auto number = [&answer](std::string_view key) {
+    const Json* value = FindMember(answer, key);
+    return value ? FromJson<int>(*value) : 0;
+  };
+  LeagueRewardPopup& reward = *LeagueRewardPopup::Instance();
+  LeagueResultPopup& result = *LeagueResultPopup::Instance();
+  reward.userRanking = number("league_rank");
+  reward.coinReward = result.earnedCoinCount = number("reward_value");
+  reward.extraRewardType = result.earnedItemID = number("extra_reward_type");
+  reward.extraRewardNum = result.earnedItemCount = number("extra_reward_value");
+  reward.lastHonorPoint = number("at_honor_point");
+  result.upOrDown = number("league_result");
+  result.curreuntTier = number("league_before_type");
+  result.nextTier = number("league_after_type");
+  result.at_level = number("at_level");
+  result.league_day_spent = number("league_day_spent");
+}
+
+bool IsReviewDue() {
+  const auto isDue = [](int id) { return Id::POPUP_STATE() == id || Id::IsContain(id); };
+  return isDue(Id::POPUP_REVIEW) || isDue(Id::POPUP_REVIEW_SORRY);
+}
+
+void ReadReward(const Json& answer) {
+  NetworkManager::Instance()->leagueMemberList.clear();
+  NetworkManager::userInfo()->leagueRank = -1;
+  NetworkManager::userInfo()->league_type = Tier::kNone;
+  Lobby* lobby = LobbyOrReport("CheckLeagueReward access Lobby");
+  if (!lobby) return;
+  FillDialogs(answer);
+  StageManager& map = *StageManager::Instance();
+  if (IsMapAdvancing() && !IsReviewDue()) {
+    map.leaguePopupNum = kRewardNews;
+  } else if (!Globals().isTreasureMap) {
+    lobby->CheckTbox();
+    lobby->CheckLeaguePopup(Id::POPUP_LEAGUEREWARD, false);
+    map.moveNextLevelFlag = false;
+  }
+}
+
+void ReadMessage(const std::string& message) {
+  if (message == kNoLeague) NetworkManager::Instance()->showLeagueIcon = false;
+  Lobby* lobby = LobbyOrReport("CheckLeagueReward access Lobby");
+  if (!lobby) return;
+  if (message == kNoLeague) return CheckStartUpQuests(*lobby);
+  const bool hasPlayedBefore = message == "already received reward";
+  if (!hasPlayedBefore && IsMapAdvancing()) {
+    StageManager::Instance()->leaguePopupNum = kStartNews;
+  } else if (!Globals().isTreasureMap) {
+    CheckStartUpQuests(*lobby);
+    lobby->CheckLeaguePopup(hasPlayedBefore ? Id::POPUP_LEAGUEREJOIN : Id::POPUP_LEAGUESTARTINFORM,
+                            false);
+  }
+}
+
+void EndRewardCheck() {
+  // A tap on the league's button has raised the blocker, and no dialog may follow to lift it.
+  NetworkManager::Instance()->ShowLoadingAnimation(false);
+  Globals().isCompleteLeagueNetwork = true;
+  Globals().CheckingLeagueReward = false;
+  EndChain();
+}
+
+void OnRewardAnswer(const Json& answer) {
+  Globals().league_reduce_target = TextIn(answer, "notice_term_reduce") == "Y";
+  if (std::ranges::all_of(kKeysOfAReward, [&](const char* key) { return answer.contains(key); })) {
+    ReadReward(answer);
+  } else if (answer.contains("message")) {
+    ReadMessage(TextIn(answer, "message"));
+  }
+  EndRewardCheck();
+}
+
+void OnRewardFailed() {
+  CheckStartUpQuestsOnce();
+  EndRewardCheck();
+}
+
+}  // namespace
+
+void NetworkManager::CheckLeagueReward() {
+  if (!IsPlayerIdPresent()) return;
+  Globals().isLeagueNetworking = true;
+  Ask("league_check_reward", "8888_LEAGUE_REWARD", {this, OnRewardAnswer}, {this, OnRewardFailed});
+}

@@ -1,4 +1,0 @@
-#include "engine/log.h"
-#include "net/network_manager.h"
-
-void NetworkManager::RequestLeagueRank() { NotBuiltYet(); }

@@ -1,0 +1,101 @@
+// The leagues with a server that lets them down.
+#include "league_player.h"
+
+namespace {
+
+class FailingLeague : public LeaguePlayer, public testing::WithParamInterface<ServerFault> {
+ protected:
+  void Fail(const char* command) { Wire().SetFault(GetParam(), command); }
+  void Recover() { Wire().SetFault(ServerFault::None); }
+};
+
+INSTANTIATE_TEST_SUITE_P(Servers, FailingLeague,
+                         testing::Values(ServerFault::Absent, ServerFault::Refusal,
+                                         ServerFault::EmptyList, ServerFault::HtmlPage,
+                                         ServerFault::LostReply));
+
+TEST_P(FailingLeague, TheStartUpGateOpens) {
+  Fail("league_check");
+  Start(18, 1);
+  ExpectFreeLobby();
+  EXPECT_TRUE(Globals().isCheckedGameStartUpPopup && Globals().isCheckQuestPopup);
+}
+
+TEST_P(FailingLeague, TheButtonWorksAgainAfterAFailedTableAndAFailedReward) {
+  Fail("league_rank");
+  Start(18, 1, 500);
+  ExpectFreeLobby();
+  game.Tap("League");
+  ExpectFreeLobby();
+
+  Fail("league_check_reward");
+  game.SkipHours(49).Step().Tap("League");
+  ExpectFreeLobby();
+  Recover();
+  game.Tap("League");
+  if (GetParam() == ServerFault::LostReply) {
+    UntilOpen(Id::POPUP_LEAGUEREJOIN);
+  } else {
+    GoThroughSeasonEnd();
+  }
+  EXPECT_EQ(PlayerOnServer().coin, kCoins + 45);
+}
+
+TEST_P(FailingLeague, AFailedJoinEndsTheWaitAndCanBeTriedAgain) {
+  Start(18, 1);
+  game.Restart(49);
+  Fail("league_join");
+  Boot();
+  UntilOpen(Id::POPUP_LEAGUEREWARD).Run(1.5).Tap("Button_Claim");
+  UntilOpen(Id::POPUP_LEAGUERESULT).Tap("LeagueResultPopup/Button_OK");
+  UntilOpen(Id::POPUP_LEAGUEREJOIN).Until([] { return Wire().IsIdle(); }, 300);
+  game.Tap("League_Button_Join");
+  // The server has the player as a member after all.
+  if (GetParam() == ServerFault::LostReply) return void(UntilOpen(Id::POPUP_LEAGUERANKING));
+  game.Until([] { return Id::POPUP_STATE() == Id::POPUP_CONNECTION; }, 300);
+  ExpectFreeLobby();
+
+  Recover();
+  game.Tap("League");
+  UntilOpen(Id::POPUP_LEAGUEREJOIN).Tap("League_Button_Join");
+  UntilOpen(Id::POPUP_LEAGUERANKING);
+}
+
+TEST_F(LeaguePlayer, TheNoticeComesBeforeTheInvitationWhichClosesWhenThereIsNoLeague) {
+  StartOnMap(10);
+  Globals().league_reduce_target = true;
+  Id::Add(Id::POPUP_LEAGUEREJOIN);
+  UntilOpen(Id::POPUP_LEAGUE_NOTICE).PressBack();
+  UntilOpen(Id::POPUP_LEAGUEREJOIN).Tap("League_Button_Join").Run(1.5);
+  EXPECT_FALSE(Id::IsDisplayed() || Globals().league_reduce_target);
+  EXPECT_TRUE(Client().noLeague);
+}
+
+TEST_F(LeaguePlayer, ARankingThatIsDroppedFromTheQueueFreesTheButton) {
+  StartOnMap(18, 1);
+  Id::Add(Id::POPUP_STARTERPACK);
+  Lobby::Instance()->waitUpdatePopups = true;
+  Id::POPUP_STATE() = Id::POPUP_STARTERPACK;
+  Id::Add(Id::POPUP_LEAGUERANKING);
+  Client().RequestLeagueRank();
+  game.Run(1);
+  EXPECT_TRUE(Globals().isLeagueNetworking);
+  Id::Clear();
+  game.Run(0.3);
+  EXPECT_FALSE(Globals().isLeagueNetworking);
+}
+
+TEST_F(LeaguePlayer, AnOfflineClaimAddsNoCoinsUntilTheServerIsHeardAgain) {
+  Start(18, 1, 500);
+  game.Restart(49);
+  Boot();
+  UntilOpen(Id::POPUP_LEAGUEREWARD).Run(1.5).GoOffline().Tap("Button_Claim");
+  UntilOpen(Id::POPUP_CONNECTION).Run(2);
+  EXPECT_EQ(Player().coin, kCoins);
+  game.Restart().GoOnline();
+  Boot();
+  UntilOpen(Id::POPUP_LEAGUEREJOIN);
+  EXPECT_EQ(Player().coin, kCoins + 45);
+}
+
+}  // namespace
