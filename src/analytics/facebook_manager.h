@@ -17,6 +17,7 @@
 
 struct CollectObject;
 struct CostumeInfo;
+struct FB_Friends;
 struct GachRewardList;
 struct SocialResult;
 enum class LOCALE_CODE;
@@ -47,6 +48,17 @@ class FacebookManager : public Singleton<FacebookManager> {
   void FBLogOut();
   // An error, or cancelled by the player.
   static bool IsFailure(const SocialResult& result);
+
+  // Friends and requests: app_requests.cpp. A list that cannot be fetched calls nothing back, and
+  // of two calls of a kind that overlap only the later caller is answered.
+  void CallAPI_game_friends(Callback<const FB_Friends&> onList);
+  void CallAPI_invitable_friends(Callback<const FB_Friends&> onList);
+  // Without `friends` the player picks them. What is sent is reported to the server by `sendType`.
+  void CallAPI_AppRequest(std::vector<std::string> friends, std::string title, std::string msg,
+                          std::string sendType, Callback<bool> onSent = {});
+  // For developers.
+  void RequestHeartAppRequest();
+  void SendHeartAppRequest();
 
   std::string fbAccessToken;
   bool Permission_Publish_Actions = false;
@@ -227,6 +239,9 @@ class FacebookManager : public Singleton<FacebookManager> {
   void Login_All_OK();
 
   bool isLoginAction = false;
+  Callback<const FB_Friends&> CallAPI_invitable_friends_CallBack;
+  Callback<const FB_Friends&> CallAPI_game_friends_CallBack;
+  Callback<bool> CallAPI_AppRequest_CallBack;
   Action _LoginCallBack;
   Action OnLoginFinishCallback;
 };

@@ -17,6 +17,7 @@
 #include "standins/attribution/local_attribution.h"
 #include "standins/server/stand_in_http_client.h"
 #include "standins/server/stand_in_server.h"
+#include "standins/social/local_share_sheet.h"
 #include "standins/social/local_social_network.h"
 #include "standins/store/stand_in_store.h"
 
@@ -64,13 +65,15 @@ void Application::ProvideServices(const Options& options, const Surroundings& su
   Provide(std::make_shared<Files>(options.dataFolder));
   Provide(std::make_shared<SettingsStore>(options.dataFolder / "settings.db"));
   Provide(surroundings.device);
-  Provide<SocialSdk>(std::make_shared<LocalSocialNetwork>());
+  Provide<ShareSheet>(std::make_shared<LocalShareSheet>());
   Provide<AttributionSdk>(std::make_shared<LocalAttribution>());
   Provide<AdSdk>(std::make_shared<LocalAdNetwork>());
   const auto store = std::make_shared<StandInStore>();
   Provide<AppStore>(store);
   Provide(store);
   ProvideNetwork(options, surroundings);
+  Provide<SocialSdk>(std::make_shared<LocalSocialNetwork>(
+      Service<Configuration>().ServerHost(options.isDevelopment)));
 
   engine.OnFrameBegin.Add(WholeRun(), [] { Service<HttpClient>().Poll(); });
   engine.OnFrameEnd.Add(WholeRun(), [] { Service<SettingsStore>().Commit(); });

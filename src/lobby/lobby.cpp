@@ -14,6 +14,7 @@
 #include "features/ads/cross_promotion_manager.h"
 #include "features/quests/treasure/treasurebox_manager.h"
 #include "features/services/coppa_gdpr_checker.h"
+#include "features/social/inbox/message_fetcher.h"
 #include "features/store/in_app_manager.h"
 #include "features/store/offers/event_sale_manager.h"
 #include "lobby/map/map_layout.h"
@@ -116,6 +117,7 @@ void Lobby::OnCreate() {
   Globals().CheckingLeagueReward = false;
   PerformanceChecker::SendAppEvent(PerformanceChecker::EnterBy());
   BuildLayout();
+  node->Add<MessageFetcher>();
   PopupLayer::Instance()->OnLiftChange.Add(this, [this](LiftedCounters lifted) {
     SetTopUIDepth(kLowerCoins);
     if (lifted.coins) SetTopUIDepth(lifted.lives ? kRaiseCoins : kRaiseCoinsOnly);

@@ -17,6 +17,12 @@
 #include "features/quests/treasure/treasure_reward_info_popup.h"
 #include "features/services/ask_push_popup.h"
 #include "features/services/force_update_popup.h"
+#include "features/social/inbox/inbox_popup.h"
+#include "features/social/login/fb_login_popup.h"
+#include "features/social/pickers/picker_popups.h"
+#include "features/social/share/share_offer_popup.h"
+#include "features/social/share/share_reward_popup.h"
+#include "features/social/share/success_share_popup.h"
 #include "features/store/coin_shop_popup.h"
 #include "features/store/iap_fail_popup.h"
 #include "features/store/item_shop_popup.h"
@@ -83,6 +89,16 @@ constexpr DialogRoute kDialogs[] = {
     Route<CoinShopADPopup>(Id::POPUP_COINSHOP_AD),
 
     // Friends
+    Route<FBLoginPopup>(Id::POPUP_FACEBOOKLOGIN),
+    Route<FBLoginSuccessPopup>(Id::POPUP_FACEBOOKSUCCESS),
+    Route<MessagePopup>(Id::POPUP_MESSAGE),
+    Route<AskLifePopup>(Id::POPUP_ASKLIFE),
+    Route<SendLifePopup>(Id::POPUP_SENDLIFE),
+    Route<InvitePopup>(Id::POPUP_INVITE),
+    Route<InviteFriendsPopup>(Id::POPUP_INVITEFRIENDS),
+    Route<ShareIntroPopup>(Id::POPUP_SHAREINTRO),
+    Route<ShareRewardPopup>(Id::POPUP_SHAREREWARD),
+    Route<SuccessSharePopup>(Id::POPUP_SUCCESS_SHARE, kBackKey),
 
     // Teams
     Route<TeamLockPopup>(Id::POPUP_TEAM_LOCK),

@@ -8,6 +8,7 @@
 #include "core/game_utils.h"
 #include "core/local_data_manager.h"
 #include "core/version_qf.h"
+#include "features/social/inbox/inbox_popup.h"
 #include "features/store/offers/starter_pack_popup.h"
 #include "features/store/package_coin_shop.h"
 #include "lobby/levelstart/level_info_popup.h"
@@ -113,7 +114,7 @@ void Lobby::ShowOption() {
 }
 
 void Lobby::ShowMessage() {
-  if (IsScreenFree()) PopupManager::ShowDialog(Id::POPUP_MESSAGE);
+  if (IsScreenFree()) MessagePopup::Instance()->ShowPopup();
 }
 
 void Lobby::ShowRanking() {

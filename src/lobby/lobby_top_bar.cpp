@@ -4,6 +4,7 @@
 #include "core/game_utils.h"
 #include "engine/scene.h"
 #include "features/services/coppa_gdpr_checker.h"
+#include "features/social/inbox/policy_notice.h"
 #include "features/store/lives/life_manager.h"
 #include "lobby/counter_glow.h"
 #include "lobby/feature_button.h"
@@ -44,8 +45,9 @@ void Lobby::UpdateCoinUI() {
 
 // The request for consent waits in the inbox like a message.
 void Lobby::UpdateMessageCount() {
-  const bool hasMail = !IsAcceptedGDPR() || (FacebookManager::Instance()->isFBLogin &&
-                                             !NetworkManager::messageList().empty());
+  const bool hasMail =
+      (!IsAcceptedGDPR() && PolicyNotice::HasPolicy()) ||
+      (FacebookManager::Instance()->isFBLogin && !NetworkManager::messageList().empty());
   messageButton->SetMarked(hasMail && !Globals().isShowMesaage);
 }
 

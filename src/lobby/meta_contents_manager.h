@@ -6,7 +6,7 @@
 #include "core/singleton.h"
 #include "engine/callback.h"
 #include "features/ads/in_game_booster_ad_manager.h"
-#include "features/social/hw_share_condition_manager.h"
+#include "features/social/share/hw_share_condition_manager.h"
 #include "features/store/offers/optimove_targeting.h"
 
 class PiggyBankManager;

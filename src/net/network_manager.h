@@ -161,7 +161,6 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   void PostPopupProcess();
 
   bool CheckAuthSuccessed = false;
-  bool isShowConPopup = false;
   bool isShowSuccessLogin = false;
   bool downloadGameInitCompleted = false;
   bool isSendStatusAppEvent = false;
@@ -257,6 +256,17 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
                              int level);
   void SetAdLog(GameConstant::ADType adType, bool isAdStart, std::string_view log1,
                 std::string_view log2, std::string_view log3);
+
+  // ---- The inbox and gifts of lives: features/social/commands.cpp ----
+
+  // `onDone` runs whatever the outcome. A failure leaves the list as it was.
+  void GetMessageList(Action onDone);
+  void GetLifeByMessageForNetwork(int mid, Action onSuccess, Action onFail = {});
+  // These two report what the social network has answered to a request.
+  void FaceBookAppRequestServer(const std::string& recvURL, int messageType, int messageForm);
+  void FaceBookInviteAppRequestServer(const std::string& recvURL);
+  // `to` is the friend's `br_uid`.
+  void LifeSendNetwork(const std::string& to, Action onSuccess, Action onFail = {});
 
   // ---- Teams: features/teams/commands.cpp ----
 

@@ -14,6 +14,12 @@ struct SocialResult {
   std::string rawResult;  // JSON.
 };
 
+struct SocialRequest {
+  std::string title;
+  std::string message;
+  std::vector<std::string> recipients;  // Without any, the network lets the player pick them.
+};
+
 class SocialSdk {
  public:
   virtual ~SocialSdk() = default;
@@ -31,6 +37,8 @@ class SocialSdk {
   virtual bool IsLoggedIn() const = 0;
   virtual std::string AccessToken() const = 0;
   virtual void GraphGet(std::string_view path, Callback<const SocialResult&> onResult) = 0;
+  // Shows the network's own dialog, in which the player sends the request or cancels it.
+  virtual void AppRequest(const SocialRequest& request, Callback<const SocialResult&> onResult) = 0;
 
   virtual void LogAppEvent(std::string_view name, std::optional<float> valueToSum,
                            const EventFields& parameters) = 0;

@@ -83,7 +83,7 @@ void NetworkManager::SendCheckAuthWithFB(bool isShowConnectPopup) {
     if (!isApplied) return OnFailedWithFBLogin();
     GameDataManager::Instance()->CompareAndUpdateCachedLevelDataFile(
         GameDataManager::GameData()->newLevelsInfo);
-    isShowConPopup = isShowConnectPopup;
+    isShowSuccessLogin = isShowConnectPopup;
     Globals().NowPlayLevel = 0;
     POPUP_DEFINE::Clear();
     POPUP_DEFINE::POPUP_STATE() = 0;
@@ -102,7 +102,6 @@ void NetworkManager::SendCheckAuthWithFB(bool isShowConnectPopup) {
 
 void NetworkManager::OnFailedWithFBLogin() {
   EndLoginWait();
-  isShowConPopup = false;
   const auto social = FacebookManager::Instance();
   if (!social->fbAccessToken.empty()) social->FBLogOut();
 }
@@ -119,7 +118,6 @@ void NetworkManager::SendGameInit(std::string token, bool isLobbyLogin, int mapI
   }
   const auto heard = [=, this] {
     if (std::exchange(Globals().UploadGDPR, false)) UploadGDPRStatus(Globals().uploadGDPR_Status);
-    isShowSuccessLogin = isShowConPopup && isLobbyLogin;
     CallforGameInitByCourier(GameInitCommand(token, mapId).Text(), onComplete);
   };
   const auto failed = [this, isLobbyLogin] {

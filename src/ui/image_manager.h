@@ -32,8 +32,8 @@ class ImageManager {
   static constexpr std::array DummyImage{
       "avatars/fox",   "avatars/bear", "avatars/cat", "avatars/frog",  "avatars/panda",
       "avatars/chick", "avatars/pig",  "avatars/owl", "avatars/mouse", "avatars/dog"};
-  // Other players' rows, then the player's own.
-  static constexpr std::array userFrameImage{"ui/card", "ui/card_lit@yellow"};
+  // Other players' rows, the player's own, and that of another who has won crystal.
+  static constexpr std::array userFrameImage{"ui/card", "ui/card_lit@yellow", "ui/card_lit@blue"};
   static constexpr std::array teamCrownImage{"icons/crown_gold", "icons/crown_silver",
                                              "icons/crown_bronze"};
   // By stars; the last is for a crystal challenge.

@@ -7,6 +7,7 @@ CommandTable CommandTable::Build() {
   AddCoinCommands(table);
   AddEventCommands(table);
   AddLeagueCommands(table);
+  AddFriendCommands(table);
   AddLevelCommands(table);
   AddLoginCommands(table);
   AddStoreCommands(table);

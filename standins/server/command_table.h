@@ -51,6 +51,7 @@ void AddAccountCommands(CommandTable& table);
 void AddAdCommands(CommandTable& table);
 void AddCoinCommands(CommandTable& table);
 void AddEventCommands(CommandTable& table);
+void AddFriendCommands(CommandTable& table);
 void AddLeagueCommands(CommandTable& table);
 void AddLevelCommands(CommandTable& table);
 void AddLoginCommands(CommandTable& table);

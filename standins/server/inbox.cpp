@@ -19,7 +19,7 @@ using Letters = std::vector<Letter>;
 
 MessageInfo_Json MessageFrom(const UserInfo_Jons& sender, int form) {
   MessageInfo_Json message;
-  message.message_type = 1;
+  message.message_type = LifeMessage::kType;
   message.message_form = form;
   message.sender = sender.br_uid;
   message.fb_uid = sender.fb_uid;
@@ -29,17 +29,24 @@ MessageInfo_Json MessageFrom(const UserInfo_Jons& sender, int form) {
   return message;
 }
 
-// One series for the whole server, so that not even a player who starts afresh meets an id twice.
+// The game pays each id once. So the series keeps up with the clock, and not even a server that has
+// lost its file hands one out again.
 int NextMessageId(World& world) {
-  const int mid = world.LoadShared<int>("messages", "last id") + 1;
+  constexpr std::int64_t kStartOf2024 = 1'704'067'200;
+  const int mid = std::max(world.LoadShared<int>("messages", "last id") + 1,
+                           static_cast<int>(world.Now() - kStartOf2024));
   world.SaveShared("messages", "last id", mid);
   return mid;
 }
 
 }  // namespace
 
-MessageInfo_Json LifeFrom(const UserInfo_Jons& sender) { return MessageFrom(sender, 1); }
-MessageInfo_Json RequestFrom(const UserInfo_Jons& sender) { return MessageFrom(sender, 2); }
+MessageInfo_Json LifeFrom(const UserInfo_Jons& sender) {
+  return MessageFrom(sender, LifeMessage::kGift);
+}
+MessageInfo_Json RequestFrom(const UserInfo_Jons& sender) {
+  return MessageFrom(sender, LifeMessage::kRequest);
+}
 
 void PutInInbox(World& world, const std::string& playerId, MessageInfo_Json message,
                 std::int64_t dueAt) {

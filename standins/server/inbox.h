@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "core/records/user_records.h"
+#include "features/social/life_message.h"
 
 class World;
 

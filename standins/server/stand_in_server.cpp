@@ -9,6 +9,7 @@
 #include "standins/server/languages.h"
 #include "standins/server/pictures.h"
 #include "standins/server/recovery.h"
+#include "standins/server/social_host.h"
 
 namespace {
 
@@ -76,6 +77,8 @@ HttpResponse StandInServer::Route(std::string_view path, std::string_view body) 
         kOk, DumpJson({{"status", "success"}, {"country", ""}, {"countryCode", countryCode}}));
   }
   if (auto table = LanguageTableAt(path)) return HttpResponse::Answered(kOk, std::move(*table));
+  if (auto list = FriendListAt(GetWorld(), path, body))
+    return HttpResponse::Answered(kOk, std::move(*list));
   if (auto png = PictureAt(GetWorld(), path)) return HttpResponse::Answered(kOk, std::move(*png));
   return HttpResponse::Answered(kNotFound);
 }

@@ -1,7 +1,7 @@
 // A small local stand-in for the game's server: a function from request to reply over one SQLite
 // file. It answers what the game sends and nothing more, and it also plays the country lookup, the
-// reachability probe and the language and picture hosts. It trusts its callers, so it belongs on
-// this machine.
+// reachability probe, the language and picture hosts and the far side of the social network. It
+// trusts its callers, so it belongs on this machine.
 //
 // The commands are in commands/, one file for each feature; command_table.h says how to add one.
 #pragma once

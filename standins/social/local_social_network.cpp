@@ -6,12 +6,17 @@
 #include "engine/run.h"
 #include "engine/timer.h"
 #include "platform/device.h"
+#include "platform/http_client.h"
 #include "platform/settings_store.h"
+#include "standins/server/social_host.h"
+#include "standins/social/request_sheet.h"
 
 namespace {
 
 // A JSON object from permission to status, which is there while the player is signed in.
 constexpr std::string_view kSession = "StandInSocialSession";
+constexpr const char* kCancelled = R"({"cancelled":true})";
+constexpr double kPatienceSeconds = 10;
 
 Json Permissions() {
   const auto stored = ParseJson(Service<SettingsStore>().GetString(kSession));
@@ -35,7 +40,7 @@ void LocalSocialNetwork::LogIn(const std::vector<std::string>& readPermissions,
                                Callback<const SocialResult&> onResult) {
   switch (loginOutcome) {
     case LoginOutcome::Cancelled:
-      return Answer(onResult, {.rawResult = R"({"cancelled":true})"});
+      return Answer(onResult, {.rawResult = kCancelled});
     case LoginOutcome::Error:
       return Answer(onResult, {.error = "The login failed"});
     case LoginOutcome::NoUser:
@@ -62,6 +67,9 @@ std::string LocalSocialNetwork::AccessToken() const {
 
 void LocalSocialNetwork::GraphGet(std::string_view path, Callback<const SocialResult&> onResult) {
   if (!IsLoggedIn()) return Answer(onResult, {.error = "Nobody is signed in"});
+  path = path.substr(0, path.find('?'));
+  if (path == "/me/friends") return FetchPeople(kFriendsPath, onResult);
+  if (path == "/me/invitable_friends") return FetchPeople(kInvitableFriendsPath, onResult);
   if (path != "/me/permissions") return Answer(onResult, {.error = "Unknown path"});
   const Json permissions = Permissions();
   Json data = Json::array();
@@ -69,6 +77,37 @@ void LocalSocialNetwork::GraphGet(std::string_view path, Callback<const SocialRe
     data.push_back({{"permission", name}, {"status", status}});
   }
   Answer(onResult, {.rawResult = DumpJson({{"data", data}})});
+}
+
+void LocalSocialNetwork::FetchPeople(std::string_view path,
+                                     Callback<const SocialResult&> onResult) const {
+  HttpRequest request =
+      HttpRequest::PostForm(serverHost + std::string(path), {{"access_token", AccessToken()}});
+  request.timeout = kPatienceSeconds;
+  const auto answered = [onResult](const HttpResponse& response) {
+    onResult(response.IsSuccess() ? SocialResult{.rawResult = response.body}
+                                  : SocialResult{.error = response.Problem()});
+  };
+  Service<HttpClient>().Send(std::move(request), {WholeRun(), answered});
+}
+
+// Delivering the request is the server's job, once the game has reported this answer to it.
+void LocalSocialNetwork::AppRequest(const SocialRequest& request,
+                                    Callback<const SocialResult&> onResult) {
+  if (!IsLoggedIn()) return Answer(onResult, {.error = "Nobody is signed in"});
+  if (!Service<Device>().IsInternetReachable()) return Answer(onResult, {.error = "No connection"});
+  const auto answered = [this, onResult](const std::vector<std::string>& recipients) {
+    if (recipients.empty()) return Answer(onResult, {.rawResult = kCancelled});
+    const Json sent = {{"request", std::to_string(++requestsSent)}, {"to", recipients}};
+    Answer(onResult, {.rawResult = DumpJson(sent)});
+  };
+  RequestSheet* sheet = &RequestSheet::Show(request, {WholeRun(), answered});
+  const auto addPlayers = [sheet](const SocialResult& list) { sheet->AddPeople(list, true); };
+  const auto addEverybody = [=, this](const SocialResult& invitable) {
+    sheet->AddPeople(invitable, false);
+    FetchPeople(kFriendsPath, {sheet, addPlayers});
+  };
+  FetchPeople(kInvitableFriendsPath, {sheet, addEverybody});
 }
 
 void LocalSocialNetwork::LogAppEvent(std::string_view name, std::optional<float> valueToSum,

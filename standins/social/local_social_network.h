@@ -1,5 +1,5 @@
-// Stands in for the social network, without leaving the machine. Signing in always leads to
-// one local account, which asks for no password and grants whatever is asked of it.
+// Stands in for the social network. Signing in always leads to one local account, which asks for
+// no password and grants whatever is asked of it. Its friends are known to the stand-in server.
 #pragma once
 
 #include "platform/social_sdk.h"
@@ -8,6 +8,8 @@
 class LocalSocialNetwork final : public SocialSdk, public EventRecorder {
  public:
   enum class LoginOutcome { Success, Cancelled, Error, NoUser };
+
+  explicit LocalSocialNetwork(std::string serverHost) : serverHost(std::move(serverHost)) {}
 
   void Init(Action onCompleted, Callback<bool> onGameShown) override;
   bool IsInitialized() const override { return isInitialized; }
@@ -18,6 +20,7 @@ class LocalSocialNetwork final : public SocialSdk, public EventRecorder {
   bool IsLoggedIn() const override;
   std::string AccessToken() const override;
   void GraphGet(std::string_view path, Callback<const SocialResult&> onResult) override;
+  void AppRequest(const SocialRequest& request, Callback<const SocialResult&> onResult) override;
   void LogAppEvent(std::string_view name, std::optional<float> valueToSum,
                    const EventFields& parameters) override;
 
@@ -26,4 +29,10 @@ class LocalSocialNetwork final : public SocialSdk, public EventRecorder {
   bool failsToInitialize = false;
   bool isInitialized = false;
   int activations = 0;
+
+ private:
+  void FetchPeople(std::string_view path, Callback<const SocialResult&> onResult) const;
+
+  std::string serverHost;
+  int requestsSent = 0;
 };

@@ -2,6 +2,7 @@
 #include "analytics/facebook_manager.h"
 #include "core/local_data_manager.h"
 #include "standins/social/local_social_network.h"
+#include "support/friends.h"
 #include "support/online_game.h"
 #include "support/payments.h"
 
@@ -62,6 +63,13 @@ const Request kRequests[] = {
      }},
     {"buy_coin again",
      [](Outcome& o) { Client().SendRestoreCoin(CoinReceipt(1), o.Success(), {&o, o.Failure()}); }},
+    {"message_receipt",
+     [](Outcome& o) { Client().GetLifeByMessageForNetwork(1, o.Success(), o.Failure()); }},
+    {"social_life",
+     [](Outcome& o) {
+       LinkSocialAccountOnServer();
+       Client().LifeSendNetwork(ComputerFriend(0).br_uid, o.Success(), o.Failure());
+     }},
     {"get_piggy_info",
      [](Outcome& o) { Client().RequestPiggyBankInfo({&o, o.Success()}, o.Failure()); }},
     {"buy_coin_sale",
@@ -180,6 +188,22 @@ TEST_F(ServerFaults, AnAnswerThatIsNotJsonIsReportedAsSuch) {
   }
   EXPECT_THAT(reported, testing::IsSupersetOf({"[buy_coin/user_info]_41_JsonListError_0",
                                                "JsonParsing error", "2 - 2: PURCHASE_FAILED"}));
+}
+
+TEST_F(ServerFaults, TheInboxKeepsItsMessagesAndReportsOfRequestsHoldNobodyUp) {
+  NetworkManager::messageList() = {{.mid = 7}};
+  for (const ServerFault fault : kFaults) {
+    SCOPED_TRACE(static_cast<int>(fault));
+    Outcome fetch;
+    Wire().SetFault(fault);
+    Client().GetMessageList(fetch.Success());
+    Client().FaceBookAppRequestServer(R"({"to":["1"]})", 1, 1);
+    Client().FaceBookInviteAppRequestServer(R"({"to":["1"]})");
+    Settle();
+    EXPECT_EQ(fetch.successes, 1);
+    EXPECT_EQ(NetworkManager::messageList().size(), 1);
+    ExpectPlayerCanGoOn();
+  }
 }
 
 TEST_F(ServerFaults, NoPlayIsLost) {

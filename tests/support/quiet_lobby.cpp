@@ -36,6 +36,7 @@ Game& OpenQuietLobby(Game& game, int level, int levelCount) {
   InstallPlainLevels(levelCount);
   LifeManager::Instance()->StartLifeManager();
   Globals().autoLevelStartPopup = false;
+  Globals().share_function_popup_level = levelCount + 1;
   game.Load("Lobby");
   Lobby::Instance()->waitUpdatePopups = true;
   UntilServerIsIdle(game.Step(2));

@@ -1,7 +1,7 @@
 #include "features/social/share_check.h"
 
 #include "engine/scene.h"
-#include "features/social/success_share_popup.h"
+#include "features/social/share/success_share_popup.h"
 #include "lobby/meta_contents_manager.h"
 #include "puzzle/dialogs/in_game_loading_popup.h"
 

@@ -83,7 +83,7 @@ void FacebookManager::LoginCallbackWithTitle(const SocialResult& result) {
 void FacebookManager::CallFBLogin(Action onLoginFinished) {
   if (std::exchange(isLoginAction, true)) return;
   OnLoginFinishCallback = std::move(onLoginFinished);
-  NetworkManager::Instance()->ShowLoadingAnimation(true, false);
+  NetworkManager::Instance()->ShowLoadingAnimation(true, true);
   std::vector<std::string> permissions{kFriends};
   if (Globals().isOnEmailPermission) permissions.emplace_back(kEmail);
   Service<SocialSdk>().LogIn(permissions, {this, &FacebookManager::LoginCallback});

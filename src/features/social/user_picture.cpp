@@ -61,12 +61,12 @@ void MapPicture::ShowSocialPicture() {
                                }});
 }
 
-void MapPicture::ShowLeagueBadge(int leagueType) {
+void ShowLeagueBadgeOn(Sprite& badge, int leagueType) {
   const bool shows = IsRankedTier(leagueType) && !NetworkManager::IsOffLine() &&
                      NetworkManager::Instance()->includeLeague &&
                      NetworkManager::userInfo()->game_level >= Globals().leagueStartLevel;
-  leagueObj->node->SetActive(shows);
-  if (shows) leagueObj->name = TierBadge(leagueType);
+  badge.node->SetActive(shows);
+  if (shows) badge.name = TierBadge(leagueType);
 }
 
 void UserPicture::OnCreate() {

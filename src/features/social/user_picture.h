@@ -11,6 +11,9 @@
 class Picture;
 class Sprite;
 
+// Only the tiers 1 to 4 have a badge, and only once the player has reached the leagues.
+void ShowLeagueBadgeOn(Sprite& badge, int leagueType);
+
 class MapPicture : public Component {
  public:
   void SetPhoto(std::shared_ptr<const Picture> photo);
@@ -22,8 +25,7 @@ class MapPicture : public Component {
   Node& BuildFrame(Node& parent, float size);
   void ShowSprite(const std::string& sprite);
   void ShowSocialPicture();
-  // Only the tiers 1 to 4 have a badge, and only once the player has reached the leagues.
-  void ShowLeagueBadge(int leagueType);
+  void ShowLeagueBadge(int leagueType) { ShowLeagueBadgeOn(*leagueObj, leagueType); }
 
  private:
   Ref<Sprite> leagueObj;

@@ -9,7 +9,7 @@
 #include "core/game_utils.h"
 #include "features/events/mission/stm_manger.h"
 #include "features/events/one_clear/one_clear_booster_info.h"
-#include "features/social/scroll_friend_rank_view.h"
+#include "features/social/ranking/scroll_friend_rank_view.h"
 #include "features/store/lives/free_life_popup.h"
 #include "features/store/lives/life_manager.h"
 #include "lobby/levelstart/loading_popup.h"
@@ -23,6 +23,8 @@
 #include "puzzle/level/hard_level_manager.h"
 
 namespace {
+
+constexpr float kLiftOverFriends = 36;
 
 using CrystalAccess = GameGlobalData::CrystalAccess;
 using GameUtils::IsLobbyScene;
@@ -57,7 +59,7 @@ void LevelInfoPopup::Build() {
                               .onWatchVideo = &LevelInfoPopup::OnShowAdButtonClick}),
         {.onClose = &LevelInfoPopup::OnCloseClick})
       .With(uiLevelInfo->Hat());
-  friendRankView = Switch->AddChild("Friends").Add<ScrollFriendRankView>();
+  friendRankView = ScrollFriendRankView::AddTo(*this, kLiftOverFriends);
   uiLevelInfo->AddTutorialLayer(*Switch);
   ConnectSlots();
 }

@@ -85,7 +85,7 @@ void UILevelInfo::AddTutorialLayer(Node& parent) {
                               Paragraph().Named("Line").As(txtTutorialDesc));
   Row(Portrait(Mascot::Wave, 250).As(imgCharacter), Bubble(words.Gap(4), Anchor::kLeft).Grow())
       .Width(710)
-      .At(Anchor::kCenter, {-6, 200})
+      .At(Anchor::kCenter, {-6, 236})
       .AddTo(*goTutorial);
 }
 

@@ -15,7 +15,7 @@
 #include "features/leagues/league_medals.h"
 #include "features/services/ask_push_popup.h"
 #include "features/services/ios_push_manager.h"
-#include "features/social/scroll_friend_rank_view.h"
+#include "features/social/ranking/scroll_friend_rank_view.h"
 #include "features/social/share_check.h"
 #include "features/store/goods_earn_manager.h"
 #include "features/store/lives/life_manager.h"
@@ -168,7 +168,7 @@ void LevelClearPopup::RecordClear() {
 void LevelClearPopup::Celebrate() {
   const GameGlobalData& globals = Globals();
   StartRoutine(ShowScore(socreText, Score()));
-  if (friendRankView) friendRankView->SetLevel(globals.NowPlayLevel);
+  friendRankView->SetLevel(globals.NowPlayLevel);
   const bool earnsMedals = !NetworkManager::IsOffLine() && IsPlayerInLeague() &&
                            (globals.isChallenge || globals.NowPlayLevel >= FirstLeagueLevel());
   const bool isImprovement = !earnsMedals || CreditMedals();
@@ -189,7 +189,7 @@ Routine LevelClearPopup::ShowFX(bool withFlourish) {
 bool LevelClearPopup::CloseForGood(Action then) {
   const Action closed(this, [this, then] {
     GameManager::Instance()->HonorUI->SetActive(false);
-    if (friendRankView) friendRankView->OnClose();
+    friendRankView->OnClose();
     then();
   });
   if (!CloseThen(closed)) return false;

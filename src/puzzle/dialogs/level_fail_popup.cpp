@@ -11,7 +11,7 @@
 #include "engine/tween.h"
 #include "features/events/one_clear/one_clear_booster_info.h"
 #include "features/leagues/league_medals.h"
-#include "features/social/scroll_friend_rank_view.h"
+#include "features/social/ranking/scroll_friend_rank_view.h"
 #include "features/store/goods_earn_manager.h"
 #include "features/store/lives/free_life_popup.h"
 #include "features/store/lives/life_manager.h"
@@ -25,6 +25,7 @@
 
 namespace {
 
+constexpr float kLiftOverFriends = 44;
 constexpr int kFailedClearType = 0;
 constexpr int kMedalsPerPiece = 10;
 constexpr float kMedalFlightSeconds = 2 * 0.667f;
@@ -73,6 +74,7 @@ void LevelFailPopup::Build() {
                          .Width(360))
                    .Having<Pulse>()
                    .As(retryPulse)));
+  friendRankView = ScrollFriendRankView::AddTo(*this, kLiftOverFriends);
 }
 
 void LevelFailPopup::InitPopup() {
@@ -81,16 +83,18 @@ void LevelFailPopup::InitPopup() {
   ItemBuff->SetActive(LifeManager::Instance()->isMedalBuff == 1);
   ShowMedals();
   DropHat(medalFrame->IsActiveSelf());
-  if (friendRankView) friendRankView->SetLevel(Globals().NowPlayLevel);
+  friendRankView->SetLevel(Globals().NowPlayLevel);
   CountFailure();
 }
 
 void LevelFailPopup::CountFailure() {
+  // The dialog comes back after an invitation or a visit to the life shop.
+  if (std::exchange(counted, true)) return;
   GameGlobalData& globals = Globals();
   if (globals.NowPlayLevel != globals.lastFailedLevel) {
     globals.lastFailedLevel = globals.NowPlayLevel;
     globals.lastFailedCount = 1;
-  } else if (!std::exchange(counted, true)) {
+  } else {
     ++globals.lastFailedCount;
   }
 }
@@ -168,5 +172,5 @@ void LevelFailPopup::Close() {
 void LevelFailPopup::OnClosed() {
   GameManager::Instance()->HonorUI->SetActive(false);
   ReleaseMedals();
-  if (friendRankView) friendRankView->OnClose();
+  friendRankView->OnClose();
 }

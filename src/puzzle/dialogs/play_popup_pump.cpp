@@ -14,6 +14,10 @@
 #include "features/quests/treasure/treasure_connection_popup.h"
 #include "features/quests/treasure/treasure_continue_popup.h"
 #include "features/services/ask_push_popup.h"
+#include "features/social/inbox/inbox_popup.h"
+#include "features/social/pickers/picker_popups.h"
+#include "features/social/share/share_offer_popup.h"
+#include "features/social/share/share_reward_popup.h"
 #include "features/store/iap_fail_popup.h"
 #include "features/store/item_shop_popup.h"
 #include "features/store/lives/free_life_popup.h"
@@ -62,6 +66,11 @@ constexpr DialogRoute kDialogs[] = {
     Route<CoinShopADPopup>(Id::POPUP_COINSHOP_AD),
 
     // Friends
+    Route<InGameMessagePopup>(Id::POPUP_MESSAGE),
+    Route<InGameAskLifePopup>(Id::POPUP_ASKLIFE),
+    Route<InGameInvitePopup>(Id::POPUP_INVITE),
+    Route<InviteFriendsPopup>(Id::POPUP_INVITEFRIENDS),
+    Route<ShareRewardPopup>(Id::POPUP_SHAREREWARD),
 
     // Quests
 

@@ -3,6 +3,8 @@
 
 #include "engine/log.h"
 #include "standins/server/call.h"
+#include "standins/server/computer_players.h"
+#include "standins/server/friends.h"
 
 namespace {
 
@@ -116,21 +118,33 @@ void SyncOfflinePlay(Call& call) {
 
 void GetCollectData(Call& call) { call.answer["result"] = NamedLevel(call).collect_data; }
 
-// Everybody on so small a server counts as a friend.
-void GetLevelRanking(Call& call) {
-  const int level = NamedLevel(call).gid;
-  std::vector<GameRank_Json> ranking;
-  for (const std::string& id : call.world.PlayerIds()) {
-    auto bests = call.world.Load<Bests>(id, "bests");
+// Its grade is 0 while the player has not cleared the level.
+GameRank_Json BestOf(World& world, const std::string& id, int level) {
+  GameRank_Json row{.br_uid = id};
+  if (const ComputerPlayer* computer = FindComputerPlayer(world, id)) {
+    if (computer->Level(world) <= level) return row;
+    row.fb_uid = computer->socialId;
+    row.nBestScore = computer->ScoreOn(world, level);
+    row.star_point = computer->GradeOn(level);
+  } else if (const auto player = world.LoadPlayer(id)) {
+    auto bests = world.Load<Bests>(id, "bests");
     bests.MakeRoomFor(level);
-    const auto player = call.world.LoadPlayer(id);
-    if (!player || bests.grades[level - 1] == 0) continue;
-    GameRank_Json& row = ranking.emplace_back();
-    row.br_uid = id;
     row.fb_uid = player->fb_uid;
     row.nBestScore = bests.scores[level - 1];
-    row.best_score = std::to_string(row.nBestScore);
     row.star_point = bests.grades[level - 1];
+  }
+  row.best_score = std::to_string(row.nBestScore);
+  return row;
+}
+
+void GetLevelRanking(Call& call) {
+  const int level = NamedLevel(call).gid;
+  std::vector<std::string> ids = IntroducedFriends(call.world, call.playerId);
+  ids.push_back(call.playerId);
+  std::vector<GameRank_Json> ranking;
+  for (const std::string& id : ids) {
+    GameRank_Json row = BestOf(call.world, id, level);
+    if (row.star_point > 0) ranking.push_back(std::move(row));
   }
   std::ranges::sort(ranking, std::greater(), &GameRank_Json::nBestScore);
   int rank = 0;

@@ -6,6 +6,7 @@
 #include "core/game_constant.h"
 #include "standins/server/call.h"
 #include "standins/server/languages.h"
+#include "standins/server/social_host.h"
 #include "standins/server/stable_hash.h"
 
 namespace {
@@ -13,9 +14,8 @@ namespace {
 constexpr int kFirstSocialLoginCoins = 30;
 constexpr std::int64_t kSecondsPerDay = 24 * 60 * 60;
 
-// The shared records that lead from a device or a social account to a player's id.
+// The shared records that lead from a device to a player's id.
 constexpr const char* kDevices = "devices";
-constexpr const char* kSocialAccounts = "social accounts";
 // Stands for the device of a rebuilt player, until that device asks.
 constexpr const char* kUnknownDevice = "";
 
@@ -50,16 +50,17 @@ void CheckAuth(Call& call) {
   World& world = call.world;
   const auto token = call.Param<std::string>("access_token", "");
   const std::string socialId = token.empty() ? "" : IdFrom(token);
-  const auto linkedId = world.LoadShared<std::string>(kSocialAccounts, socialId);
+  const auto linkedId = PlayerOfSocialAccount(world, socialId);
   const std::string id = linkedId.empty() ? IdOfGuest(call) : linkedId;
 
   const auto known = world.LoadPlayer(id);
   UserInfo_Jons player = known ? *known : world.StartAfresh(id);
   if (!socialId.empty() && player.fb_uid.empty()) {
-    player.fb_uid = socialId;
     player.coin += kFirstSocialLoginCoins;
-    world.SaveShared(kSocialAccounts, socialId, id);
-    world.SavePlayer(player);
+    LinkSocialAccount(world, player, socialId);
+  } else if (!player.fb_uid.empty() && player.fname.empty()) {
+    // Linked by an earlier version, which gave the account no name.
+    LinkSocialAccount(world, player, player.fb_uid);
   }
   call.answer["result"] = {{"exist", known ? "1" : "0"}, {"br_uid", id}};
   call.answer["valid"] = true;
@@ -94,7 +95,7 @@ void RebuildLinks(Call& call, const UserGameDataToSave& /*copy*/) {
   const std::int64_t now = call.world.Now();
   call.Save("visits", Visits{now - player.reg_since_ago * kSecondsPerDay, now});
   call.world.SaveShared(kDevices, kUnknownDevice, player.br_uid);
-  if (!player.fb_uid.empty()) call.world.SaveShared(kSocialAccounts, player.fb_uid, player.br_uid);
+  if (!player.fb_uid.empty()) LinkSocialAccount(call.world, call.Player(), player.fb_uid);
 }
 
 NewGameLevelDataContainer LevelsBeyond(World& world, int known) {

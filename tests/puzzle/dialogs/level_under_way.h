@@ -22,6 +22,7 @@ class LevelUnderWay : public OnlineGame {
   LevelUnderWay() {
     ChangePlayer([](UserInfo_Jons& player) { player.game_level = kLevel; });
     NetworkManager::tutorialList().clear();
+    Globals().share_function_popup_level = Globals().GameMaxLevel + 1;
     std::erase_if(NetworkManager::gameOptionList(),
                   [](const auto& option) { return option.option_id.starts_with("skip_"); });
     LifeManager::Instance()->StartLifeManager();

@@ -76,6 +76,7 @@ Widget LifeShopPopup::FriendsView() {
                  .As(FBButton)
                  .With(present),
              SquareButton("glyphs/mail", Hue::Blue, &LifeShopPopup::MessageButton)
+                 .Named("Button_Inbox")
                  .With(Badge().As(messageCountText)));
 }
 

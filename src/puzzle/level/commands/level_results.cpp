@@ -15,7 +15,7 @@
 #include "features/events/one_clear/one_clear_booster_info.h"
 #include "features/quests/treasure/treasure_hunt.h"
 #include "features/quests/treasure/treasure_reward_popup.h"
-#include "features/social/hw_share_condition_manager.h"
+#include "features/social/share/hw_share_condition_manager.h"
 #include "features/store/lives/life_manager.h"
 #include "features/store/offers/piggy_bank_manager.h"
 #include "lobby/meta_contents_manager.h"

@@ -1,0 +1,51 @@
+#include "support/friends.h"
+
+#include <algorithm>
+
+#include "analytics/facebook_manager.h"
+#include "core/local_data_manager.h"
+#include "platform/social_sdk.h"
+#include "standins/server/computer_players.h"
+#include "standins/server/inbox.h"
+#include "standins/server/social_host.h"
+#include "standins/server/stand_in_server.h"
+#include "standins/server/world.h"
+#include "support/game.h"
+#include "support/sign_in.h"
+#include "support/start.h"
+
+namespace {
+
+World& Server() { return Service<StandInServer>().GetWorld(); }
+
+int Post(const MessageInfo_Json& message) {
+  PutInInbox(Server(), LocalDataManager::GetBRUID(), message);
+  return ReadInbox(Server(), LocalDataManager::GetBRUID()).back().mid;
+}
+
+}  // namespace
+
+void SignInToSocialNetwork(Game& game) {
+  AnswerTitleQuestions();
+  const Ref<FacebookManager> social = FacebookManager::Instance();
+  game.Until([] { return Service<SocialSdk>().IsInitialized(); });
+  social->CallFBLoginByTitle({});
+  game.Until([social] { return social->Permission_User_Friends; });
+}
+
+void LinkSocialAccountOnServer() {
+  UserInfo_Jons player = PlayerOnServer();
+  LinkSocialAccount(Server(), player, "555");
+}
+
+UserInfo_Jons ComputerFriend(int index) {
+  return ComputerPlayers(Server())[index].Profile(Server());
+}
+
+int PostLife(const UserInfo_Jons& sender) { return Post(LifeFrom(sender)); }
+int PostRequest(const UserInfo_Jons& sender) { return Post(RequestFrom(sender)); }
+
+int MessagesFrom(const UserInfo_Jons& sender) {
+  return static_cast<int>(std::ranges::count(ReadInbox(Server(), LocalDataManager::GetBRUID()),
+                                             sender.br_uid, &MessageInfo_Json::sender));
+}

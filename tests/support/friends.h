@@ -1,0 +1,18 @@
+// A player among the stand-in's computer friends.
+#pragma once
+
+class Game;
+struct UserInfo_Jons;
+
+// For a game that has not signed in to its server yet: it will do so with a social account.
+void SignInToSocialNetwork(Game& game);
+// The same for one that has, on the server alone.
+void LinkSocialAccountOnServer();
+
+// The first eight are friends from the start, and the next four can be invited.
+UserInfo_Jons ComputerFriend(int index);
+// Puts a life, or a request for one, into the player's inbox on the server. Answers its id.
+int PostLife(const UserInfo_Jons& sender);
+int PostRequest(const UserInfo_Jons& sender);
+// How many of the messages that are due there come from that sender.
+int MessagesFrom(const UserInfo_Jons& sender);
