@@ -7,6 +7,8 @@
 #include "core/game_utils.h"
 #include "core/local_data_manager.h"
 #include "features/events/one_clear/one_clear_booster_info.h"
+#include "features/quests/quest.h"
+#include "features/quests/quest_goals.h"
 #include "features/services/notice_info.h"
 #include "features/store/offers/starter_pack_popup.h"
 #include "lobby/feature_button.h"
@@ -20,8 +22,6 @@ namespace {
 using Id = POPUP_DEFINE;
 
 constexpr int kFirstLevelOfQuestReminders = 16;
-constexpr int kQuestsOfTheExtraGoal = 3;
-constexpr int kBunnyQuestGoal = 52;
 constexpr int kFirstLevelOfLoginOffer = 8;
 constexpr int kReviewNotDue = 0, kReviewNotWritten = 1;
 
@@ -29,7 +29,7 @@ UserInfo_Jons& Player() { return *NetworkManager::userInfo(); }
 bool IsOnline() { return !NetworkManager::IsOffLine(); }
 
 bool IsExtraGoalReached() {
-  return NetworkManager::questExtraInfo().extraGoalProcess >= kQuestsOfTheExtraGoal;
+  return NetworkManager::questExtraInfo().extraGoalProcess >= kClaimsForGift;
 }
 
 }  // namespace
@@ -51,8 +51,7 @@ void Lobby::CheckOneDayQuestPopup() {
 
 void Lobby::CheckCompleteQuestForLobby() {
   const auto isDue = [](const QuestInfo_Json& quest) {
-    return (quest.q_goal_num > 0 && quest.process_value >= quest.q_goal_num) ||
-           IsExtraGoalReached();
+    return IsComplete(quest) || IsExtraGoalReached();
   };
   if (std::ranges::any_of(NetworkManager::questInfoList(), isDue)) RoutePopup(Id::POPUP_QUEST);
 }
@@ -76,7 +75,7 @@ void Lobby::ShowBunnyQuestPopup() {
   const auto& quests = NetworkManager::questInfoList();
   if (quests.empty()) {
     FacebookManager::SendAppEventBUNNYTUTO("NOT RECEIVE");
-  } else if (std::ranges::count(quests, kBunnyQuestGoal, &QuestInfo_Json::q_goal) > 0) {
+  } else if (std::ranges::count(quests, QuestGoal::kCatchTheBunny, &QuestInfo_Json::q_goal) > 0) {
     Globals().isShowBunnyQuest = true;
     Id::Add(Id::POPUP_QUEST);
   }

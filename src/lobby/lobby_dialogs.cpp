@@ -11,6 +11,9 @@
 #include "features/leagues/league_ranking_popup.h"
 #include "features/leagues/league_result_popup.h"
 #include "features/leagues/league_reward_popup.h"
+#include "features/quests/bunny_quest_popup.h"
+#include "features/quests/qeust_more_reward_popup.h"
+#include "features/quests/quest_popup.h"
 #include "features/quests/treasure/treasure_box_level_info_popup.h"
 #include "features/quests/treasure/treasure_end_popup.h"
 #include "features/quests/treasure/treasure_open_popup.h"
@@ -122,6 +125,9 @@ constexpr DialogRoute kDialogs[] = {
     Route<LeagueNoticePopup>(Id::POPUP_LEAGUE_NOTICE, kBackKey),
 
     // Quests
+    Route<QuestPopup>(Id::POPUP_QUEST),
+    Route<BunnyQuestPopup>(Id::POPUP_BUNNYQUEST),
+    Route<QeustMoreRewardPopup>(Id::POPUP_QUESTREWARDMORE, kBackKey),
 
     // The treasure hunt
     Route<TreasureOpenPopup>(Id::POPUP_TREASUREOPEN),

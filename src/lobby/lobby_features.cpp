@@ -34,7 +34,7 @@ UserInfo_Jons& Player() { return *NetworkManager::userInfo(); }
 // Each feature takes its button off this list when it arrives.
 void Lobby::HideUnbuiltFeatures() {
   NotBuiltYet();
-  for (const auto& button : {QuestButton, rankingButton, teamButton, uiOneTry, noticeButton}) {
+  for (const auto& button : {rankingButton, teamButton, uiOneTry, noticeButton}) {
     button->SetShown(false);
   }
 }

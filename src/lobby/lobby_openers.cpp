@@ -8,6 +8,7 @@
 #include "core/game_utils.h"
 #include "core/local_data_manager.h"
 #include "core/version_qf.h"
+#include "features/quests/quest_popup.h"
 #include "features/social/inbox/inbox_popup.h"
 #include "features/store/offers/starter_pack_popup.h"
 #include "features/store/package_coin_shop.h"
@@ -128,7 +129,7 @@ void Lobby::ShowQuest() {
   if (NetworkManager::IsOffLine()) return Id::Add(Id::POPUP_CONNECTION);
   FacebookManager::SendAppEventQuestIconClick();
   Globals().questProcessBy = kQuestBoardRoute;
-  PopupManager::ShowDialog(Id::POPUP_QUEST);
+  QuestPopup::Instance()->ShowPopup();
 }
 
 void Lobby::OnMapShowButtonClick() {

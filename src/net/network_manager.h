@@ -337,6 +337,15 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   // ---- Quests: features/quests/commands.cpp ----
 
   void AskNewQuestForServer();
+  // Each waits behind the blocker and brings the quest records up to date, also when it is refused.
+  // Exactly one of its two callbacks runs.
+  void AdViewAndCallNetwork(Action questAction, Action onFail);
+  void ClaimQuestForNetwork(const std::string& qid, Action questAction, bool isDouble,
+                            Action onFail);
+  void CancelQuestForNetwork(const std::string& qid, Action questAction, Action onFail);
+  void ExtraClaimQuestForNetwork(Action questAction, Action onFail);
+  // For developers: a fresh set of quests.
+  void TestQuestNetwork();
 
   // ---- Notices: features/services/notice_commands.cpp ----
 

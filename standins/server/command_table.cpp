@@ -10,6 +10,7 @@ CommandTable CommandTable::Build() {
   AddFriendCommands(table);
   AddLevelCommands(table);
   AddLoginCommands(table);
+  AddQuestCommands(table);
   AddStoreCommands(table);
   AddTeamCommands(table);
   AddTreasureCommands(table);

@@ -55,6 +55,7 @@ void AddFriendCommands(CommandTable& table);
 void AddLeagueCommands(CommandTable& table);
 void AddLevelCommands(CommandTable& table);
 void AddLoginCommands(CommandTable& table);
+void AddQuestCommands(CommandTable& table);
 void AddStoreCommands(CommandTable& table);
 void AddTeamCommands(CommandTable& table);
 void AddTreasureCommands(CommandTable& table);

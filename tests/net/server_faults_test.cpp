@@ -1,10 +1,13 @@
 // Every command against every way in which a server can let it down. A new command gets a row.
 #include "analytics/facebook_manager.h"
 #include "core/local_data_manager.h"
+#include "standins/server/stand_in_server.h"
+#include "standins/server/world.h"
 #include "standins/social/local_social_network.h"
 #include "support/friends.h"
 #include "support/online_game.h"
 #include "support/payments.h"
+#include "support/quests.h"
 
 namespace {
 
@@ -90,6 +93,29 @@ const Request kRequests[] = {
        ServerCatalogue().notice = {{.nid = 7, .reward_1 = ItemId::kUfo, .reward_1_num = 1}};
        Client().ReqNotice(7, o.Either());
      }},
+    {"quest_claim",
+     [](Outcome& o) {
+       GiveQuests({MedalQuest("done", 2, 9, 9)});
+       Client().ClaimQuestForNetwork("done", o.Success(), true, o.Failure());
+     }},
+    {"quest_cancel",
+     [](Outcome& o) {
+       GiveQuests({MedalQuest("begun", 2, 1, 9)});
+       Client().CancelQuestForNetwork("begun", o.Success(), o.Failure());
+     }},
+    {"quest_extra_claim",
+     [](Outcome& o) {
+       GiveQuests({}, 3);
+       Client().ExtraClaimQuestForNetwork(o.Success(), o.Failure());
+     }},
+    {"quest_view_ad",
+     [](Outcome& o) {
+       GiveQuests({});
+       UserInfo_Jons player = PlayerOnServer();
+       player.game_level = 16;
+       Service<StandInServer>().GetWorld().SavePlayer(player);
+       Client().AdViewAndCallNetwork(o.Success(), o.Failure());
+     }},
     {"game_offline_sync", [](Outcome& o) { Queue().SyncOfflineData(o.Either(), o.Failure()); }},
 };
 
@@ -148,6 +174,8 @@ TEST_F(ServerFaults, ALevelStartsAndAGiftIsGivenAllTheSame) {
     Client().GetLevelCollectData(1);
     Client().SetEarnFreeMoveForFirstFail(gift.Success());
     Client().SendCheckTreasure();
+    Client().AskNewQuestForServer();
+    Client().TestQuestNetwork();
     Pass(6);
     EXPECT_EQ(start.successes, 1);
     Settle();

@@ -1,6 +1,7 @@
 #include "core/game_global_data.h"
 #include "engine/scene.h"
 #include "features/events/one_clear/one_clear_booster_info.h"
+#include "features/quests/clear_quest_strip.h"
 #include "features/store/lives/life_manager.h"
 #include "gallery.h"
 #include "net/network_manager.h"
@@ -13,6 +14,7 @@
 #include "puzzle/level/goal_manager.h"
 #include "puzzle/level/score_manager.h"
 #include "support/play.h"
+#include "support/quests.h"
 #include "ui/loading_screen.h"
 
 namespace {
@@ -48,8 +50,9 @@ void ClearWithGold(Game& game) {
 
 void ClearWithEverything(Game& game) {
   ClearWithGold(game);
-  for (const char* part : {"Quests", "Medals", "Tag"})
-    LevelClearPopup::Instance()->Main->Find(part)->SetActive(true);
+  Node& panel = *LevelClearPopup::Instance()->Main;
+  for (const char* part : {"Quests", "Medals", "Tag"}) panel.Find(part)->SetActive(true);
+  panel.GetInChildren<ClearQuestStrip>()->Show({MedalQuest("blue", 6, 48, 120)});
 }
 
 void FailInLeague(Game& game) {

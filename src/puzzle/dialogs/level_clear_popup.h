@@ -32,7 +32,7 @@ class LevelClearPopup final : public PopupSingleton<LevelClearPopup> {
   bool CloseForGood(Action then);
   static void FacebookAppEvent();
 
-  // ---- Quests and medals (level_clear_rewards.cpp) ----
+  // ---- Quests (features/quests/clear_quest_strip.cpp) ----
 
   // What `QuestSlotObject` holds.
   Widget QuestStrip();

@@ -87,6 +87,8 @@ void PlayCounters::OnFrame() {
 }
 
 void PlayCounters::ShowQuestText() {
+  // The counts that the result has carried stay as they are, for the clear dialog.
+  if (!GamePlay::IsLevelDecided()) GameManager::Instance()->CheckQuest();
   const auto& quests = NetworkManager::questInfoList();
   const auto& counts = GameManager::Instance()->quest_cnt;
   questText->text.clear();

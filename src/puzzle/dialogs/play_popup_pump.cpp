@@ -73,6 +73,7 @@ constexpr DialogRoute kDialogs[] = {
     Route<ShareRewardPopup>(Id::POPUP_SHAREREWARD),
 
     // Quests
+    Route<QuestContinuePopup>(Id::POPUP_QUESTCONINUE, kQueue),
 
     // The treasure hunt
     Route<TreasureBoxLevelInfoPopup>(Id::POPUP_TREASURELEVELINFO),
@@ -103,9 +104,7 @@ int Admit(int id) {
       Id::Add(Id::POPUP_LEVELINFO);
       return Id::POPUP_CONNECTION;
     case Id::POPUP_QUESTCONINUE:
-      if (QuestContinuePopup::IsNeedToShow()) return id;
-      Id::Add(Id::POPUP_LEVELFAIL);
-      return Id::POPUP_NONE;
+      return QuestContinuePopup::Admit() ? id : Id::POPUP_NONE;
     default:
       return id;
   }

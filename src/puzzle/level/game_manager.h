@@ -164,6 +164,7 @@ class GameManager final : public Singleton<GameManager> {
   void SendResult(ResultReason reason, int moves);
   // Reports the level as lost, once, and keeps whatever still moves from ending it another way.
   void GiveUp(bool isLeaving);
+  static void ReportOutOfMoves(const char* event);
   void CheckSkipClear();
   void ReTryTBoxResult();
   void GameSuccessClose();
@@ -232,10 +233,14 @@ class GameManager final : public Singleton<GameManager> {
 
   // ---- Quests (features/quests/quest_counting.cpp) ----
 
+  // How far this play has come with that goal.
+  static int CheckCountQuest(int idx);
   void CheckQuest();
 
   // What this play adds to each of the player's quests.
   std::array<int, 3> quest_cnt{};
+  // Which quests those were, since an answer of the server may change the list.
+  std::array<std::string, 3> countedQuestIDs;
 
  private:
   void OnCreate() override;

@@ -59,6 +59,8 @@ class GamePlay final : public Singleton<GamePlay> {
   Ref<Node> MedalPos;
 
   int ingameBGMIdx = 0;
+  // The give-up warning has offered its three moves for a video.
+  bool isShow3AdB = false;
 
   // ---- The level (level_loading.cpp, sub_levels.cpp) ----
 

@@ -8,6 +8,7 @@
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
 #include "core/records/user_records.h"
+#include "features/quests/quest_continue_popup.h"
 #include "features/quests/treasure/level_treasure_clear_popup.h"
 #include "features/quests/treasure/level_treasure_fail_popup.h"
 #include "features/store/lives/life_manager.h"
@@ -45,7 +46,9 @@ void GoOnToNextLevel() {
   InGameLoadingPopup::Instance()->ShowPopup(true, false, false);
 }
 
-void ReportOutOfMoves() {
+}  // namespace
+
+void GameManager::ReportOutOfMoves(const char* event) {
   const GameGlobalData& globals = Globals();
   const UserInfo_Jons& player = *NetworkManager::userInfo();
   const Ref<GoalManager> goals = GoalManager::Instance();
@@ -63,10 +66,8 @@ void ReportOutOfMoves() {
                       goals->GetProgressRatioPercentile(globals.GAME_MODE, globals.collectList)}};
   if (globals.isTreauseLevel) params.Set("TREASURE_LEVEL", globals.NowPlayTreasureLevel);
   params.Set("LEVEL_TYPE", std::string(GamePlay::LevelType()));
-  AppEventManager::LogFirebaseEvent("OutOfMoves", params);
+  AppEventManager::LogFirebaseEvent(event, params);
 }
-
-}  // namespace
 
 LevelResult GameManager::ResultOf(ResultReason reason, int moves) const {
   return {.isSuccess = reason == ResultReason::Cleared,
@@ -190,8 +191,10 @@ void GameManager::GameSuccessClose() { GamePlay::Instance()->Quit(); }
 Routine GameManager::ShowContinuePopup() {
   AudioManager::StopAll();
   co_await Wait(0.7f);
+  while (QuestContinuePopup::IsOfferingMoves()) co_await NextFrame();
+  if (isGivenUp || !GamePlay::IsLevelDecided()) co_return;
   AudioManager::PlayEffect(SoundCommon::INGAME_OUTFOMOVE);
-  ReportOutOfMoves();
+  ReportOutOfMoves("OutOfMoves");
   ComtinuePopup::Instance()->ShowPopup();
 }
 

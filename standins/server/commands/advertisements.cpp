@@ -1,5 +1,7 @@
 // Videos: how many the player may still watch today, and what they pay. Lives and start boosters
 // are kept on the device, so for those there is only the view to count.
+#include "standins/server/commands/advertisements.h"
+
 #include <algorithm>
 #include <array>
 
@@ -10,14 +12,23 @@ namespace {
 
 using Data = UserGameDataContainer;
 
-enum Placement { kLife, kBooster, kTreasureBooster, kCoins, kStartBooster, kAfterLevel, kOnQuit };
+enum Placement {
+  kLife,
+  kBooster,
+  kTreasureBooster,
+  kCoins,
+  kStartBooster,
+  kAfterLevel,
+  kOnQuit,
+  kDoubleMedals
+};
 
 // By placement. In the catalogue each holds a day's allowance, in the game-init reply what is left.
-constexpr std::array<int Data::*, 7> kAllowances = {
+constexpr std::array<int Data::*, 8> kAllowances = {
     &Data::ad_life_available_cnt,           &Data::ad_booster_available_cnt,
     &Data::ad_game_fail_tbox_available_cnt, &Data::ad_coin_available_cnt,
     &Data::ad_game_booster_available_cnt,   &Data::ad_game_play_available_cnt,
-    &Data::ad_game_quit_available_cnt};
+    &Data::ad_game_quit_available_cnt,      &Data::ad_honor_double_available_cnt};
 
 struct Views {
   std::int64_t day = 0;
@@ -72,6 +83,11 @@ void AddViewsLeft(Call& call, Data& data) {
 
 }  // namespace
 
+bool MayDoubleMedals(Call& call) {
+  return ViewsOfToday(call).counts[kDoubleMedals] <
+         call.world.Catalogue().*kAllowances[kDoubleMedals];
+}
+
 void AddAdCommands(CommandTable& table) {
   table.handlers.insert({
       {"life_view_ad", CountView<kLife>},
@@ -81,6 +97,7 @@ void AddAdCommands(CommandTable& table) {
       {"game_booster_view_ad", GiveStartBooster},
       {"game_play_view_ad", CountView<kAfterLevel>},
       {"game_quit_view_ad", CountView<kOnQuit>},
+      {"honor_double_view_ad", CountView<kDoubleMedals>},
       {"action_ad", TakeNote},
       {"set_ad_log", TakeNote},
   });

@@ -1,0 +1,40 @@
+#include "support/quests.h"
+
+#include "core/game_constant.h"
+#include "core/local_data_manager.h"
+#include "core/player_state.h"
+#include "engine/run.h"
+#include "standins/server/quest_deck.h"
+#include "standins/server/stand_in_server.h"
+#include "standins/server/world.h"
+
+namespace {
+
+World& Server() { return Service<StandInServer>().GetWorld(); }
+
+}  // namespace
+
+QuestInfo_Json MedalQuest(const char* qid, int goal, int progress, int amount, const char* script) {
+  return {.qid = qid,
+          .q_script = script,
+          .q_goal = goal,
+          .q_goal_num = amount,
+          .process_value = progress,
+          .q_reward_1 = 1,
+          .q_reward_1_num = 20,
+          .q_cancelable = 1};
+}
+
+void GiveQuests(const std::vector<QuestInfo_Json>& quests, int claims) {
+  Server().Save(LocalDataManager::GetBRUID(), QuestBoard::kRecordName,
+                QuestBoard{.quests = quests,
+                           .dealt = 1,
+                           .claimsTowardsGift = claims,
+                           .day = Server().Now() / GameConstant::ONE_DAY});
+  PlayerState::questInfoList() = quests;
+  PlayerState::questExtraInfo().extraGoalProcess = claims;
+}
+
+std::vector<QuestInfo_Json> QuestsOnServer() {
+  return Server().Load<QuestBoard>(LocalDataManager::GetBRUID(), QuestBoard::kRecordName).quests;
+}
