@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/assets.h"
 #include "engine/draw/art_library.h"
 #include "engine/draw/clip.h"
 #include "engine/draw/draw_problems.h"
@@ -186,6 +187,22 @@ TEST_F(Draw, WhatCannotBeDrawnIsRecorded) {
   TakeScreenshot();
   EXPECT_THAT(RunState<DrawProblems>().Take(),
               ElementsAre(HasSubstr("U+1F9A9"), HasSubstr("disc@mauve"), HasSubstr("overflows")));
+}
+
+// A length in percent, for one, would be measured against the band.
+TEST_F(Draw, EveryLargeDrawingLooksTheSameWhenMadeInBands) {
+  constexpr int kWidth = 256, kHeight = 300, kLeastHeight = 400;
+  for (const auto& file : std::filesystem::recursive_directory_iterator(AssetPath("art"))) {
+    const auto drawing = Drawing::Parse(file.is_regular_file() ? *ReadWholeFile(file) : "");
+    if (!drawing || drawing->Height() < kLeastHeight) continue;
+    const Picture whole = drawing->Rasterise(kWidth, kHeight);
+    const Picture banded = Drawing::RasteriseAll({{{&*drawing, kWidth, kHeight}}})[0];
+    const int unlike = std::transform_reduce(
+        whole.Row(0), whole.Row(kHeight), banded.Row(0), 0, std::plus(), [](Pixel a, Pixel b) {
+          return std::abs(a.a - b.a) + std::abs(a.g * a.a - b.g * b.a) / 255 > 16;
+        });
+    EXPECT_LE(unlike, kWidth / 4) << file.path();
+  }
 }
 
 TEST_F(Draw, ATweenRasterisesAFewTimesAndEndsSharp) {

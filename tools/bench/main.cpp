@@ -68,7 +68,7 @@ class Bench {
 
   void Start() {
     const Took bare = Row("bare loop, first frame", Best(BareFirstFrame)[0]);
-    Ratio("first_frame_ratio", Row("title, first frame", Best(TitleFirstFrame)[0]), bare, 2.5);
+    Ratio("first_frame_ratio", Row("title, first frame", Best(TitleFirstFrame)[0]), bare, 2);
   }
 
   void Cascade() {
@@ -83,7 +83,7 @@ class Bench {
   void Level() {
     const std::vector<Took> frames = Best(LevelFrames);
     const Took median = Row("level, median frame", Median(frames));
-    Row("level, worst frame", Percentile(frames, 100));
+    Ratio("hitch_ratio", Row("level, worst frame", Percentile(frames, 100)), median, 10);
     Ratio("worst_frame_ratio", Row("level, 99th percentile", Percentile(frames, 99)), median, 3);
   }
 
@@ -109,7 +109,7 @@ class Bench {
     };
     const double early = meanUpTo(kEarlyLevel);
     const double late = meanUpTo(kLateLevel);
-    Figure("peak_mb", after.back().peak, 150);
+    Figure("peak_mb", after.back().peak, 120);
     Figure("memory_growth", late / early, 1.05);
   }
 

@@ -21,9 +21,7 @@ class DrawingSource : public RasterSource {
   Picture Rasterise(int width, int height) const override {
     return drawing.Rasterise(width, height);
   }
-  std::future<Picture> RasteriseLater(int width, int height) const override {
-    return std::async(std::launch::async, &Drawing::Rasterise, drawing, width, height);
-  }
+  const Drawing* AsDrawing() const override { return &drawing; }
 
  private:
   const Drawing& drawing;

@@ -2,8 +2,10 @@
 #pragma once
 
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/draw/picture.h"
 
@@ -24,12 +26,25 @@ class Drawing {
   // A blur, marked data-soft="1". More pixels than it has by nature would not make it look better.
   bool IsSoft() const { return isSoft; }
 
-  Picture Rasterise(int width, int height) const;
+  struct Request {
+    const Drawing* drawing;
+    int width, height;
+  };
+
+  Picture Rasterise(int width, int height) const { return RasteriseRows(width, height, 0, height); }
+  // Several at once, on all cores. A large one is shared out in bands.
+  static std::vector<Picture> RasteriseAll(std::span<const Request> requests);
 
  private:
+  struct ViewBox {
+    float left = 0, top = 0, width = 0, height = 0;
+  };
+
+  Picture RasteriseRows(int width, int height, int top, int bottom) const;
+
   std::string source;
   std::size_t tagEnd = 0;
-  bool hasViewBox = false;
+  ViewBox viewBox;
   bool isSoft = false;
   float naturalWidth = 0;
   float naturalHeight = 0;

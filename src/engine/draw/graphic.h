@@ -3,6 +3,8 @@
 // of your own. Drawing never changes the game: most frames of a test are not drawn at all.
 #pragma once
 
+#include <cstdint>
+
 #include "engine/component.h"
 #include "engine/geometry.h"
 
@@ -19,4 +21,5 @@ class Graphic : public Component {
   Vec2 lastCorner;
   Vec2 lastOppositeCorner;
   int framesAtRest = 0;
+  std::int64_t lastFrame = -1;
 };

@@ -1,6 +1,7 @@
 #include "engine/draw/renderer.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/draw/canvas.h"
 #include "engine/draw/graphic.h"
@@ -15,6 +16,16 @@ PixelBox Rounded(Rect rect) {
   return {round(rect.min.x), round(rect.min.y), round(rect.max.x), round(rect.max.y)};
 }
 
+bool IsHidden(const DrawOrder::Entry& entry) { return entry.alpha <= 0 || entry.clip.IsEmpty(); }
+Graphic& GraphicOf(const DrawOrder::Entry& entry) {
+  return static_cast<Graphic&>(*entry.component);
+}
+
+class Nowhere final : public Surface {
+  std::unique_ptr<Texture> Upload(Picture /*picture*/) override { return nullptr; }
+  void FillFan(std::span<const Vertex> /*corners*/, const Paint& /*paint*/) override {}
+};
+
 }  // namespace
 
 void Renderer::Draw(const Node& root, PixelBox viewport) {
@@ -24,20 +35,38 @@ void Renderer::Draw(const Node& root, PixelBox viewport) {
       {0, -viewport.Height() / screen.y},
       {(viewport.left + viewport.right) / 2.f, (viewport.top + viewport.bottom) / 2.f}};
 
-  for (const DrawOrder::Entry& entry : order.Collect<Graphic>(root)) {
-    if (entry.alpha <= 0 || entry.clip.IsEmpty()) continue;
-    auto& graphic = static_cast<Graphic&>(*entry.component);
-    const Transform toPixels = toViewport * entry.toScreen;
-    Canvas canvas(surface, textures,
-                  {entry.toScreen, toPixels, Rounded(toViewport.Bounds(entry.clip)), entry.alpha,
-                   FitFor(graphic, toPixels)});
-    try {
-      graphic.Draw(canvas);
-    } catch (...) {
-      LogCurrentException();
-    }
+  const auto entries = order.Collect<Graphic>(root);
+  ++frame;
+  if (textures.usesThreads) SurveyNewcomers(entries, toViewport);
+  for (const DrawOrder::Entry& entry : entries) {
+    if (IsHidden(entry)) continue;
+    Draw(entry, toViewport, surface, FitFor(GraphicOf(entry), toViewport * entry.toScreen));
   }
   textures.EndFrame();
+}
+
+// A dry run of what the last frame did not show, so that its drawings are rasterised together.
+void Renderer::SurveyNewcomers(std::span<const DrawOrder::Entry> entries,
+                               const Transform& toViewport) {
+  Nowhere nowhere;
+  textures.BeginSurvey();
+  for (const DrawOrder::Entry& entry : entries) {
+    if (IsHidden(entry) || std::exchange(GraphicOf(entry).lastFrame, frame) == frame - 1) continue;
+    Draw(entry, toViewport, nowhere, TextureCache::Fit::Near);
+  }
+  textures.EndSurvey();
+}
+
+void Renderer::Draw(const DrawOrder::Entry& entry, const Transform& toViewport, Surface& target,
+                    TextureCache::Fit fit) {
+  Canvas canvas(target, textures,
+                {entry.toScreen, toViewport * entry.toScreen,
+                 Rounded(toViewport.Bounds(entry.clip)), entry.alpha, fit});
+  try {
+    GraphicOf(entry).Draw(canvas);
+  } catch (...) {
+    LogCurrentException();
+  }
 }
 
 TextureCache::Fit Renderer::FitFor(Graphic& graphic, const Transform& toPixels) const {

@@ -22,10 +22,14 @@ class Renderer {
   TextureCache& Textures() { return textures; }
 
  private:
+  void SurveyNewcomers(std::span<const DrawOrder::Entry> entries, const Transform& toViewport);
+  void Draw(const DrawOrder::Entry& entry, const Transform& toViewport, Surface& target,
+            TextureCache::Fit fit);
   TextureCache::Fit FitFor(Graphic& graphic, const Transform& toPixels) const;
 
   Surface& surface;
   Mode mode;
   TextureCache textures;
   DrawOrder order;
+  std::int64_t frame = 0;
 };

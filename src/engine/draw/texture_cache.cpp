@@ -55,6 +55,10 @@ const Texture* TextureCache::Get(const RasterSource& source, int width, int heig
   scaleBy(1);
 
   std::vector<Variant>& variants = sources[source.Key()];
+  if (isSurveying) {
+    if (variants.empty()) Note(source, width, height);
+    return nullptr;
+  }
   const auto nearest = std::ranges::min_element(variants, {}, [&](const Variant& variant) {
     return std::pair(!variant.IsNear(width, height), variant.Error(width, height));
   });
@@ -74,13 +78,30 @@ const Texture* TextureCache::Get(const RasterSource& source, int width, int heig
   return chosen->texture.get();
 }
 
+void TextureCache::Note(const RasterSource& source, int width, int height) {
+  if (!source.AsDrawing() || std::ranges::count(surveyedKeys, source.Key()) > 0) return;
+  surveyed.push_back({source.AsDrawing(), width, height});
+  surveyedKeys.push_back(source.Key());
+}
+
+void TextureCache::EndSurvey() {
+  isSurveying = false;
+  if (surveyed.empty()) return;
+  std::vector<Picture> pictures = Drawing::RasteriseAll(surveyed);
+  for (std::size_t i = 0; i < pictures.size(); ++i) {
+    Keep(surveyedKeys[i], surveyed[i].width, surveyed[i].height, std::move(pictures[i]));
+  }
+  surveyed.clear();
+  surveyedKeys.clear();
+}
+
 bool TextureCache::MakeLater(const RasterSource& source, int width, int height) {
-  if (!usesThreads || width * height < kPixelsWorthAThread) return false;
+  if (!usesThreads || !source.AsDrawing() || width * height < kPixelsWorthAThread) return false;
   const bool isOrdered = std::ranges::find(orders, source.Key(), &Order::key) != orders.end();
   if (isOrdered || orders.size() >= kMostOrders) return true;
-  std::future<Picture> picture = source.RasteriseLater(width, height);
-  if (!picture.valid()) return false;
-  orders.push_back({source.Key(), width, height, std::move(picture)});
+  orders.push_back(
+      {source.Key(), width, height,
+       std::async(std::launch::async, &Drawing::Rasterise, *source.AsDrawing(), width, height)});
   return true;
 }
 

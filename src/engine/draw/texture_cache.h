@@ -1,8 +1,9 @@
 // Keeps drawings and texts rasterised at the sizes at which they are shown. What is at rest gets a
 // texture of exactly its size; what moves or grows makes do with any that is near enough, so that a
 // tween does not rasterise every frame. A large drawing takes many frames to rasterise, so in a
-// window a better size of it is made on another thread while the old one stands in. The textures
-// unused for longest go when memory runs short.
+// window a better size of it is made on another thread while the old one stands in, and the first
+// sizes of all that a frame brings are made together, on all cores. The textures unused for longest
+// go when memory runs short.
 #pragma once
 
 #include <cstddef>
@@ -12,6 +13,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/draw/drawing.h"
 #include "engine/draw/surface.h"
 
 // Something that can be turned into pixels at any size.
@@ -21,8 +23,8 @@ class RasterSource {
   // Sources with the same key look the same.
   virtual std::uint64_t Key() const = 0;
   virtual Picture Rasterise(int width, int height) const = 0;
-  // The same on another thread. Not valid if the source cannot do that.
-  virtual std::future<Picture> RasteriseLater(int /*width*/, int /*height*/) const { return {}; }
+  // Only a drawing can be rasterised on another thread.
+  virtual const Drawing* AsDrawing() const { return nullptr; }
 };
 
 class TextureCache {
@@ -39,6 +41,9 @@ class TextureCache {
 
   // Valid until the frame ends. Null if the source cannot be rasterised.
   const Texture* Get(const RasterSource& source, int width, int height, Fit fit);
+  // Between these two, Get only notes the drawings that have no texture yet, and answers null.
+  void BeginSurvey() { isSurveying = true; }
+  void EndSurvey();
   void EndFrame();
   void Clear();
 
@@ -64,6 +69,7 @@ class TextureCache {
     std::future<Picture> picture;
   };
 
+  void Note(const RasterSource& source, int width, int height);
   // True if it is on its way, or can wait its turn.
   bool MakeLater(const RasterSource& source, int width, int height);
   Variant& Keep(std::uint64_t key, int width, int height, Picture picture);
@@ -71,6 +77,9 @@ class TextureCache {
 
   Surface& surface;
   std::vector<Order> orders;
+  bool isSurveying = false;
+  std::vector<Drawing::Request> surveyed;
+  std::vector<std::uint64_t> surveyedKeys;
   std::unordered_map<std::uint64_t, std::vector<Variant>> sources;
   std::size_t bytes = 0;
   std::size_t bytesThisFrame = 0;
