@@ -2,11 +2,11 @@
 #include <algorithm>
 
 #include "analytics/facebook_manager.h"
-#include "core/game_data_manager.h"
 #include "core/game_global_data.h"
 #include "core/game_utils.h"
 #include "core/local_data_manager.h"
 #include "features/events/one_clear/one_clear_booster_info.h"
+#include "features/events/welcome_back/welcome_back_gift.h"
 #include "features/quests/quest.h"
 #include "features/quests/quest_goals.h"
 #include "features/services/notice_info.h"
@@ -152,11 +152,10 @@ void Lobby::CheckGachaTutorial() {
 
 void Lobby::CheckWelcomebackEvent() {
   if (std::exchange(Globals().checkWelcomeback, true)) return;
-  const Respnse_Welcomeback& event = GameDataManager::GameData()->welcomeback;
-  if (event.remain_time > 0 && event.sid > 0) {
+  if (WelcomeBackGift::IsOnOffer()) {
     Globals().isCheckedGameStartUpPopup = false;
     Id::Add(Id::POPUP_WELCOMEBACK);
-  } else if (event.sid > 0) {
+  } else if (WelcomeBackGift::Record().sid > 0) {
     Globals().isCompleteWelcomeBackNetwork = true;
   }
 }
@@ -171,9 +170,8 @@ void Lobby::CheckWelcomeBackOver7Days() {
 void Lobby::OnGetWelcomebackOver7DaysInfo() {
   const NetworkManager& network = *NetworkManager::Instance();
   if (network.IsWelcomebackOver7DaysUser()) {
-    FirstShowPopupList.push_back(network.CanReceiveOver7DaysReward()
-                                     ? Id::POPUP_WELCOMEBACK_OVER7DAYS_REWARD
-                                     : Id::POPUP_WELCOMEBACK_OVER7DAYS_INFORM);
+    RoutePopup(network.CanReceiveOver7DaysReward() ? Id::POPUP_WELCOMEBACK_OVER7DAYS_REWARD
+                                                   : Id::POPUP_WELCOMEBACK_OVER7DAYS_INFORM);
   }
   GameGlobalData& globals = Globals();
   globals.isRequestWelcomebackOver7days = globals.isResonseWelcomebackOver7days = true;

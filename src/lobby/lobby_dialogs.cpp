@@ -5,7 +5,15 @@
 #include "features/ads/ad_reward_popup.h"
 #include "features/ads/coin_shop_ad_popup.h"
 #include "features/events/challenge/aws_challenge_info.h"
+#include "features/events/challenge/aws_challenge_info_popup.h"
+#include "features/events/challenge/aws_challenge_progress_popup.h"
+#include "features/events/challenge/aws_challenge_reward_popup.h"
 #include "features/events/gacha/gacha_popup.h"
+#include "features/events/mission/daily_mission_popup.h"
+#include "features/events/one_clear/one_clear_popup.h"
+#include "features/events/welcome_back/welcome_back_over7_days_inform_popup.h"
+#include "features/events/welcome_back/welcome_back_over7_days_reward_popup.h"
+#include "features/events/welcome_back/welcome_back_popup.h"
 #include "features/leagues/league_inform_popup.h"
 #include "features/leagues/league_notice_popup.h"
 #include "features/leagues/league_ranking_popup.h"
@@ -136,6 +144,14 @@ constexpr DialogRoute kDialogs[] = {
     Route<TreasureEndPopup>(Id::POPUP_TREASUREEND),
 
     // Timed events
+    Route<DailyMissionPopup>(Id::POPUP_DAILYMISSION),
+    Route<OneClearPopup>(Id::POPUP_ONE_CLEAR),
+    Route<WelcomeBackPopup>(Id::POPUP_WELCOMEBACK, kQueue),
+    Route<WelcomeBackOver7DaysRewardPopup>(Id::POPUP_WELCOMEBACK_OVER7DAYS_REWARD, kQueue),
+    Route<WelcomeBackOver7DaysInformPopup>(Id::POPUP_WELCOMEBACK_OVER7DAYS_INFORM),
+    Route<AwsChallengeInfoPopup>(Id::POPUP_AWS_CHALLENGE_INFO),
+    Route<AwsChallengeProgressPopup>(Id::POPUP_AWS_CHALLENGE_PROGRESS),
+    Route<AwsChallengeRewardPopup>(Id::POPUP_AWS_CHALLENGE_REWARD),
     Route<GachaPopup>(Id::POPUP_GACHA),
     {Id::POPUP_GACHA_TUTORIAL, [](int) { Lobby::Instance()->SetActiveGachaTutorial(true); }},
 

@@ -34,7 +34,7 @@ UserInfo_Jons& Player() { return *NetworkManager::userInfo(); }
 // Each feature takes its button off this list when it arrives.
 void Lobby::HideUnbuiltFeatures() {
   NotBuiltYet();
-  for (const auto& button : {rankingButton, teamButton, uiOneTry, noticeButton}) {
+  for (const auto& button : {rankingButton, teamButton, noticeButton}) {
     button->SetShown(false);
   }
 }
@@ -99,6 +99,12 @@ void Lobby::InitSTM() {
   stmManager->Init();
   stmManager->OnRemainTimeChange.Add(this, &Lobby::RemainDailyTimeCal);
   RemainDailyTimeCal(stmManager->RemainTime());
+  // The mission rests while the treasure map is shown.
+  Watch(
+      this, [] { return Globals().isTreasureMap; },
+      [this](bool isTreasureMap) {
+        if (!isTreasureMap) stmManager->Init();
+      });
 }
 
 void Lobby::InitOneClear() {

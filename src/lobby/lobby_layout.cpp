@@ -147,11 +147,11 @@ Widget Lobby::LeftButtons() {
              Queueing(POPUP_DEFINE::POPUP_ONE_CLEAR))
           .As(uiOneTry)
           .Hidden(),
-      button("Mission", "icons/gift", Hue::Green, {}, Queueing(POPUP_DEFINE::POPUP_DAILYMISSION))
+      button("Mission", "icons/gift", Hue::Green, {}, {this, &Lobby::OnClickDulcieHappinessButton})
           .As(dailyButton)
           .Hidden(),
-      button("Challenge", "icons/crown_gold", Hue::Red, {},
-             Queueing(POPUP_DEFINE::POPUP_AWS_CHALLENGE_PROGRESS))
+      button("Challenge", "events/gift_card@blue", Hue::Red, {},
+             {this, &Lobby::OnAWSChallengeClick})
           .As(challengeButton)
           .Hidden());
 }

@@ -1,6 +1,8 @@
 // Every command against every way in which a server can let it down. A new command gets a row.
 #include "analytics/facebook_manager.h"
 #include "core/local_data_manager.h"
+#include "features/events/challenge/aws_challenge_info.h"
+#include "standins/server/commands/events/events.h"
 #include "standins/server/stand_in_server.h"
 #include "standins/server/world.h"
 #include "standins/social/local_social_network.h"
@@ -14,6 +16,20 @@ namespace {
 struct Request {
   const char* name;
   void (*send)(Outcome& outcome);
+};
+
+World& ServerWorld() { return Service<StandInServer>().GetWorld(); }
+
+void ChangeOnServer(void (*change)(UserInfo_Jons&)) {
+  UserInfo_Jons player = PlayerOnServer();
+  change(player);
+  ServerWorld().SavePlayer(player);
+}
+
+// A welcome-back calendar, as the stand-in server stores it.
+struct OneBoxLeft {
+  int boxesLeft = 1;
+  RECORD_FIELDS(boxesLeft)
 };
 
 // Those that tell their caller of a failure.
@@ -88,6 +104,33 @@ const Request kRequests[] = {
      }},
     {"set_gacha",
      [](Outcome& o) { Client().SetGatchStatus(GachaType::PAY_GACHA, o.Success(), o.Failure()); }},
+    {"get_dulcie_happiness",
+     [](Outcome& o) {
+       Client().ReqDulcieHappiness({&o, [&o](const auto* status) { o.Either()(status); }});
+     }},
+    {"set_dulcie_happiness_start",
+     [](Outcome& o) {
+       Client().ReqDulcieHappinessStart(
+           {&o, [&o](const std::string& gids) { o.Either()(!gids.empty()); }});
+     }},
+    {"set_dulcie_happiness_reward",
+     [](Outcome& o) {
+       ChangeOnServer([](UserInfo_Jons& player) { player.game_level = 60; });
+       Client().ReqSetDulcieHappiness(o.Either());
+     }},
+    {"set_ev_welcomeback_reward", [](Outcome& o) { Client().ReqSetWelcomebackReward(o.Either()); }},
+    {"set_claim_dormant",
+     [](Outcome& o) {
+       ServerWorld().Save(Player().br_uid, "welcome back", OneBoxLeft{});
+       Client().SendClaimWelcomebackOver7Days(o.Either());
+     }},
+    {"get_ev_amazon_info", [](Outcome& o) { Client().ReqAmazonChallengeInfo(o.Either()); }},
+    {"get_ev_amazon_product", [](Outcome& o) { Client().ReqAmazonProductRemainInfo(o.Either()); }},
+    {"set_ev_amazon_reward",
+     [](Outcome& o) {
+       OpenGiftCardChallenge(ServerWorld(), GameConstant::ONE_DAY, 1);
+       Client().ReqAmazonRewardInfo(AWSChallenge::MOMENT_TYPE::level50, o.Either());
+     }},
     {"set_notice_reward",
      [](Outcome& o) {
        ServerCatalogue().notice = {{.nid = 7, .reward_1 = ItemId::kUfo, .reward_1_num = 1}};

@@ -7,6 +7,7 @@
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
 #include "core/game_utils.h"
+#include "features/events/mission/daily_mission_popup.h"
 #include "features/events/mission/stm_manger.h"
 #include "features/events/one_clear/one_clear_booster_info.h"
 #include "features/social/ranking/scroll_friend_rank_view.h"
@@ -84,7 +85,7 @@ bool LevelInfoPopup::YieldToGiftMission() {
   }
   if (!std::exchange(mission->isShowOneDaySTMPopup, false)) return false;
   POPUP_DEFINE::Add(popupID);
-  PopupManager::ShowDialog(POPUP_DEFINE::POPUP_DAILYMISSION);
+  DailyMissionPopup::Instance()->ShowPopup();
   return true;
 }
 

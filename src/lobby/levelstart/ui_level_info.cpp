@@ -5,6 +5,7 @@
 #include "core/game_global_data.h"
 #include "core/game_utils.h"
 #include "engine/tween.h"
+#include "features/events/one_clear/hats.h"
 #include "features/events/one_clear/one_clear_booster_info.h"
 #include "features/store/item_shop_popup.h"
 #include "lobby/levelstart/ui_level_info_ad.h"
@@ -27,7 +28,6 @@ constexpr float kCrowdedSlotScale = 0.9f;
 
 constexpr Vec2 kHatPlace{44, 26};
 constexpr float kHatTilt = 20;
-constexpr std::array kHatHues{Hue::Green, Hue::Blue, Hue::Purple, Hue::Red};
 constexpr float kHatOnSoundDelay = 0.3f;
 constexpr float kHatOnSeconds = 2.5f;
 constexpr float kHatOffSoundDelay = 0.8f;

@@ -88,7 +88,10 @@ void StageManager::SetStageAll(int stage) {
       {.maxListCount = pageCount, .itemSize = kPageSize.y, .startListIndex = first - 1});
   stageScroll->content->size.y -= kCutFromTop;
   stageRectOcclusion->Init(offsetLevel);
-  for (const Ref<Node>& page : pages) page->Get<Stage>()->Refresh();
+  for (const Ref<Node>& page : pages) {
+    page->Get<Stage>()->Refresh();
+    Lobby::Instance()->OnStageRefresh(0, page->Get<Stage>()->currentStageNumber);
+  }
 }
 
 // On a long jump a page passes through many numbers, so it is drawn only for the last.

@@ -9,6 +9,7 @@
 #include "core/game_global_data.h"
 #include "engine/timer.h"
 #include "engine/tween.h"
+#include "features/events/one_clear/hats.h"
 #include "features/events/one_clear/one_clear_booster_info.h"
 #include "features/leagues/league_medals.h"
 #include "features/social/ranking/scroll_friend_rank_view.h"
@@ -31,8 +32,6 @@ constexpr int kMedalsPerPiece = 10;
 constexpr float kMedalFlightSeconds = 2 * 0.667f;
 constexpr float kHatOffSoundDelay = 0.8f;
 constexpr float kHatFallSeconds = 2;
-// By the step of the streak.
-constexpr std::array kHatHues{Hue::Green, Hue::Blue, Hue::Purple};
 
 std::optional<int> MedalsForTrying() {
   if (!IsPlayerInLeague() || !Globals().oneClearInfo->IsVaildLevel()) return std::nullopt;

@@ -3,8 +3,11 @@
 
 #include <algorithm>
 
+#include "puzzle/cascade/move_manager.h"
 #include "standins/social/local_social_network.h"
+#include "support/auto_player.h"
 #include "support/online_game.h"
+#include "support/play.h"
 #include "support/start.h"
 #include "support/wayfinder.h"
 #include "ui/popup.h"
@@ -36,6 +39,16 @@ class EventGame : public testing::Test {
       if (Id::IsDisplayed()) Dismiss(game);
     }
     return game.Run(0.8);
+  }
+
+  // From wherever the player is, into the level and to its end.
+  bool PlayLevel(int level, int moves = 200) {
+    GoOnTo(game, level);
+    WaitForRest(game);
+    while (Globals().isTutorial && PlayOneTurn(game)) {
+    }
+    MoveManager::Instance()->moveCount = moves;
+    return PlayToTheEnd(game);
   }
 
   static int Reported(std::string_view event) {

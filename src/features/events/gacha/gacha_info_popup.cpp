@@ -38,6 +38,7 @@ void GachaInfoPopup::InitPopup() {
   for (const GachaRewardItem& prize : list | std::views::take(kMostPrizes)) {
     Reward(ImageManager::GetIconImage(prize.reward_1),
            GameUtils::RewardCountToString(prize.reward_1_num), 96)
+        .Width(128)
         .AddTo(*prizes);
   }
 }

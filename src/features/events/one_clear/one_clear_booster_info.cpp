@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/game_data_manager.h"
 #include "core/game_global_data.h"
 #include "core/player_state.h"
 #include "engine/strings.h"
@@ -11,6 +12,12 @@ namespace {
 
 // The step indexes hats and rewards, so the server's word is not taken beyond them.
 int SoundStep(int step) { return std::clamp(step, 0, OneClearBoosterInfo::kMaxStep); }
+
+// So that a start without a network goes on from here, and not from the last login.
+void NoteInGameData(const OneClearBoosterInfo& event) {
+  UserGameDataContainer* data = GameDataManager::GameData();
+  if (data && data->oneClearInfo) data->oneClearInfo = {event.step.Get(), event.remainTime.Get()};
+}
 
 }  // namespace
 
@@ -57,6 +64,7 @@ void OneClearBoosterInfo::UpdateOnGameResult(bool isSuccess) {
   showHatFX = isSuccess && !isStayMax;
   stepUp.Toggle(showHatFX);
   step.Set(isSuccess ? SoundStep(prevStep + 1) : 0);
+  NoteInGameData(*this);
   if (isSuccess)
     LogInfo("[ONE CLEAR] step:{} prev:{} StepUP:{} MaxStay:{}", step.Get(), prevStep,
             stepUp.isStepUp, isStayMax);
@@ -69,6 +77,7 @@ void OneClearBoosterInfo::UpdateOnGameEnd(const JsonOneClearResult& result) {
 
 void OneClearBoosterInfo::OnTick(int seconds) {
   remainTime.Set(remainTime.Get() - seconds);
+  NoteInGameData(*this);
   if (remainTime.Get() >= 0) return;
   OnEventFinish();
   step.Set(0);

@@ -24,12 +24,12 @@ void NetworkManager::GetWelcomebackOver7daysInfo(Action handler, Action failActi
     if (calendar && calendar->is_object()) DataParseForNimbus_WelcomebackOver7Days(*calendar);
     handler();
   };
-  proxy.SendMessage(serverURL, Command("get_dormant_info").Text(), retry, connectionTimeout,
-                    timeout, {this, answered}, {this, failAction});
+  proxy.SendMessage(serverURL, Command("get_dormant_info").AsList().Text(), retry,
+                    connectionTimeout, timeout, {this, answered}, {this, failAction});
 }
 
 void NetworkManager::SendClaimWelcomebackOver7Days(Callback<bool> OnResult) {
-  SendAndWait(Command("set_claim_dormant"),
+  SendAndWait(Command("set_claim_dormant").AsList(),
               {this, [OnResult](const Reply& reply) { OnResult(reply.AllSucceeded()); }},
               {this, [OnResult] { OnResult(false); }});
 }

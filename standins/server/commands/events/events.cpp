@@ -16,5 +16,9 @@ int SecondsUntil(const Call& call, std::int64_t moment) {
 
 void AddEventCommands(CommandTable& table) {
   AddGachaCommands(table);
+  AddGiftCardCommands(table);
+  AddGiftMissionCommands(table);
   AddNoticeCommands(table);
+  AddOneClearCommands(table);
+  AddWelcomeBackCommands(table);
 }

@@ -12,5 +12,11 @@ void GrantItems(Call& call, const std::vector<RewardSlot>& rewards);
 // 0 once the moment has passed.
 int SecondsUntil(const Call& call, std::int64_t moment);
 
+void OpenGiftCardChallenge(World& world, int seconds, int cardsForEachGoal);
+
 void AddGachaCommands(CommandTable& table);
+void AddGiftCardCommands(CommandTable& table);
+void AddGiftMissionCommands(CommandTable& table);
 void AddNoticeCommands(CommandTable& table);
+void AddOneClearCommands(CommandTable& table);
+void AddWelcomeBackCommands(CommandTable& table);
