@@ -13,8 +13,10 @@ int Reported(std::string_view event) {
 }
 
 TEST_F(Hunt, LeadsThroughItsFiveLevelsToTheBoxAndComesBackAfterSomeDays) {
-  Arrive(1);
-  Id::Add(Id::POPUP_TREASUREOPEN);
+  StartAsReturningPlayer(game, {.level = 46, .coins = kCoins});
+  for (int dialog = 0; dialog < 10 && !game.Run(3).IsShown("TreasureOpenPopup/Main"); ++dialog) {
+    game.PressBack();
+  }
   UntilOpen(Id::POPUP_TREASUREOPEN);
   EXPECT_THAT(game.TextOf("TreasureOpenPopup/TimeLeft"), testing::StartsWith("2D 23:5"));
   game.Tap("Treasure_Go");
