@@ -281,7 +281,7 @@ struct GameGlobalData : QuestCounters {
   RunWide<ShowBeforeCoinshop> showBeforeCoinshop;
   int showNewCoinShop = 0;
   bool isShowCoinSaleInfo = false;
-  std::shared_ptr<Picture> receiveSaleImage;
+  std::shared_ptr<const Picture> receiveSaleImage;
   int sale_popup_enable_level = 31;
   int use_iap_restore = 1;
 

@@ -11,12 +11,13 @@
 #include "engine/draw/text.h"
 #include "engine/scene.h"
 #include "features/ads/ad_manager.h"
-#include "features/ads/cross_promotion_manager.h"
+#include "features/ads/cross_promotion/cross_promotion_manager.h"
 #include "features/quests/treasure/treasurebox_manager.h"
 #include "features/services/coppa_gdpr_checker.h"
 #include "features/social/inbox/message_fetcher.h"
 #include "features/store/in_app_manager.h"
-#include "features/store/offers/event_sale_manager.h"
+#include "features/store/offers/event_sale/event_sale_complete_popup.h"
+#include "features/store/offers/event_sale/event_sale_manager.h"
 #include "lobby/map/map_layout.h"
 #include "lobby/map/stage_manager.h"
 #include "lobby/meta_contents_manager.h"
@@ -213,7 +214,7 @@ void Lobby::CheckOffers() {
   if (!sale.IsEventOn()) {
     ShowStarterPackPopup();
   } else if (sale.IsPurchasedAll() && sale.NeedToReward()) {
-    PopupManager::ShowDialog(POPUP_DEFINE::POPUP_EVENT_SALE_COMPLETE);
+    EventSaleCompletePopup::Instance()->ShowPopup();
   } else if (!std::exchange(sale.isShowThisSession, true)) {
     RoutePopup(POPUP_DEFINE::POPUP_EVENT_SALE);
   } else if (sale.IsPlayCountReachToShowPopup()) {

@@ -20,6 +20,7 @@ class Scene;
 class Spotlight;
 class STMManger;
 class Text;
+class UIPiggyBank;
 class Widget;
 
 namespace AWSChallenge {
@@ -141,8 +142,6 @@ class Lobby final : public Singleton<Lobby> {
   void SetTreasureButtonLock(bool isLocked);
   void CilckTreasureBoxButton();
   void SetUITreasure(bool isShowTreasure);
-  void InitCrossPromotion();
-  void CheckCrossObj(bool isActive);
   void SetActiveGachaTutorial(bool bActive);
   bool IsActiveGachaTutorial() const;
   void ClickGachButton();
@@ -173,10 +172,30 @@ class Lobby final : public Singleton<Lobby> {
   bool contestOverFlag = false;
   bool repeatStop = false;
 
-  // ---- The piggy bank: features/store/offers/lobby_piggy_bank.cpp ----
+  // ---- The piggy bank: features/store/offers/piggy_bank/lobby_piggy_bank.cpp ----
 
+  void InitPiggyBank();
   void UpdatePiggBankUI();
   void OnPiggyInfoUpdated();
+  void ShowCoinToPiggyBank();
+  // After a clear: queues the dialog, once for each installation.
+  void IntroducePiggyBank();
+  void ShowPiggyPopup(bool addFirst);
+  void OnClickPiggyBankButton();
+
+  Ref<UIPiggyBank> uiPiggyBank;
+
+  // ---- The event sale: features/store/offers/event_sale/lobby_event_sale.cpp ----
+
+  void CheckEventSale();
+  void OnEventSaleRemainTimeChange(int seconds);
+  void OnClickEventSaleButton();
+
+  // ---- Sibling games: features/ads/cross_promotion/lobby_cross_promotion.cpp ----
+
+  void InitCrossPromotion();
+  void CheckCrossObj(bool isActive);
+  void ClickCrossPromotion();
 
   // ---- Gift boxes on the map: features/events/mission/lobby_gift_boxes.cpp ----
 
@@ -253,18 +272,14 @@ class Lobby final : public Singleton<Lobby> {
   static bool IsTreasureHuntOn();
   void InitOptimoveTargeting();
   void InitSTM();
-  void InitPiggyBank();
   void InitOneClear();
   void InitNotice();
-  void CheckEventSale();
   void CheckTresureButton();
   void CheckFanPage();
   void CheckGachaStatus();
   void CheckClosetStatus();
   void SetOncClearButtonLock(bool bLocked);
   void OnOneClearEventFinished();
-  void OnEventSaleRemainTimeChange(int seconds);
-  void OnClickEventSaleButton();
   void ClickCostumeButton();
   void OnClickNoticeButton();
   void OnClickFanPageButton();

@@ -4,6 +4,7 @@
 #include "features/ads/ad_exhausted_popup.h"
 #include "features/ads/ad_reward_popup.h"
 #include "features/ads/coin_shop_ad_popup.h"
+#include "features/ads/cross_promotion/cross_promotion_popup.h"
 #include "features/events/challenge/aws_challenge_info.h"
 #include "features/events/challenge/aws_challenge_info_popup.h"
 #include "features/events/challenge/aws_challenge_progress_popup.h"
@@ -40,9 +41,14 @@
 #include "features/store/lives/free_life_popup.h"
 #include "features/store/lives/life_full_popup.h"
 #include "features/store/lives/life_shop_popup.h"
-#include "features/store/offers/event_sale_manager.h"
+#include "features/store/offers/coin_sale_info_popup.h"
+#include "features/store/offers/event_sale/event_sale_complete_popup.h"
+#include "features/store/offers/event_sale/event_sale_manager.h"
+#include "features/store/offers/event_sale/event_sale_popup.h"
+#include "features/store/offers/piggy_bank/piggy_bank_popup.h"
 #include "features/store/offers/show_before_coinshop.h"
 #include "features/store/offers/starter_pack_popup.h"
+#include "features/store/offers/targeted/optimove_targeting_popup.h"
 #include "features/store/package_coin_shop.h"
 #include "features/teams/find/team_change_popup.h"
 #include "features/teams/find/team_join_info_popup.h"
@@ -157,6 +163,13 @@ constexpr DialogRoute kDialogs[] = {
 
     // Offers
     Route<StarterPackPopup>(Id::POPUP_STARTERPACK),
+    Route<PiggyBankPopup>(Id::POPUP_PIGGY_BANK),
+    Route<EventSalePopup>(Id::POPUP_EVENT_SALE),
+    Route<EventSaleCompletePopup>(Id::POPUP_EVENT_SALE_COMPLETE, kQueue),
+    Route<CoinSaleInfoPopup>(Id::POPUP_COINSALEINFO),
+    Route<CrossPromotionPopup>(Id::POPUP_CROSSPROMOTION),
+    Route<OptimoveTargetingPopup>(Id::POPUP_OPTIMOVE_TARGETING),
+    Route<AmbermothCrossPromotionPopup>(Id::POPUP_STUDIO_CROSSPROMOTION),
 
     // Player services
     Route<ForceUpdatePopup>(Id::POPUP_FORCEUPDATE, kQueue),

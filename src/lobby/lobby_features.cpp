@@ -3,12 +3,9 @@
 #include "core/game_global_data.h"
 #include "core/local_data_manager.h"
 #include "engine/timer.h"
-#include "features/ads/cross_promotion_manager.h"
 #include "features/events/mission/stm_manger.h"
 #include "features/events/one_clear/one_clear_booster_info.h"
 #include "features/services/notice_info.h"
-#include "features/store/offers/event_sale_manager.h"
-#include "features/store/offers/piggy_bank_manager.h"
 #include "features/teams/ui_team_alert_message_controller.h"
 #include "lobby/feature_button.h"
 #include "lobby/lobby.h"
@@ -52,43 +49,6 @@ void Lobby::InitOptimoveTargeting() {
   OptimoveTargeting::Manager& offer = MetaContentsManager::Instance()->optimoveManager;
   if (offer.IsPopupShowed() || std::exchange(offer.IsPopupShowedOnSessionStart, true)) return;
   offer.ShowPopup();
-}
-
-void Lobby::InitPiggyBank() {
-  piggyBank = MetaContentsManager::Instance()->piggyBank;
-  piggyBank->OnInfoUpdated.Add(this, &Lobby::OnPiggyInfoUpdated);
-  OnPiggyInfoUpdated();
-  piggyBank->DoStateAction();
-}
-
-void Lobby::CheckEventSale() {
-  EventSaleManager& sale = *EventSaleManager::Instance();
-  uiSaleBtn->SetShown(sale.IsEventOn());
-  if (!sale.IsEventOn()) return;
-  sale.AssignButtonImage({uiSaleBtn, &FeatureButton::SetPicture});
-  sale.OnRemainTimeChange.Add(this, &Lobby::OnEventSaleRemainTimeChange);
-}
-
-void Lobby::OnEventSaleRemainTimeChange(int seconds) {
-  seconds < 0 ? uiSaleBtn->SetShown(false) : uiSaleBtn->ShowTime(seconds);
-}
-
-void Lobby::OnClickEventSaleButton() {
-  if (!EventSaleManager::Instance()->IsEventOn()) return;
-  Globals().specialPkgWhere = GameGlobalData::eSpecialPkgWhere::LOBBY_ICON;
-  Id::Add(Id::POPUP_EVENT_SALE);
-}
-
-void Lobby::InitCrossPromotion() {
-  const CrossPromotionManager& promotion = *CrossPromotionManager::Instance();
-  const bool isOn = Globals().isShowCrossPromotion == 1 && promotion.isCrossPromotionSuceess;
-  CrossButtonObj->SetPicture(isOn ? promotion.CM_SmallIcon : nullptr);
-  CheckCrossObj(isOn);
-}
-
-void Lobby::CheckCrossObj(bool isActive) {
-  CrossButtonObj->SetShown(isActive && !NetworkManager::IsOffLine() &&
-                           CrossButtonObj->image->picture);
 }
 
 // ---- Timed events ----

@@ -160,9 +160,9 @@ Widget Lobby::LeftButtons() {
 Widget Lobby::RightButtons() {
   const auto button = FeatureButton::Make;
   return Column(
-      button("Sale", "icons/coin_bag", Hue::Red, {}, {this, &Lobby::OnClickEventSaleButton})
+      button("Sale", "offers/sale_button", Hue::Red, {}, {this, &Lobby::OnClickEventSaleButton})
           .As(uiSaleBtn),
-      button("Piggy", "avatars/pig", Hue::Pink, {}, Queueing(POPUP_DEFINE::POPUP_PIGGY_BANK))
+      button("Piggy", "offers/piggy", Hue::Blue, {}, {this, &Lobby::OnClickPiggyBankButton})
           .As(piggyButton)
           .Hidden(),
       button("Gacha", "lobby/capsule", Hue::Purple, "Lobby_Button_Gacha",
@@ -180,7 +180,7 @@ Widget Lobby::RightButtons() {
              {this, &Lobby::OnClickFanPageButton})
           .As(FanPageButtonObject),
       button("MoreGames", "icons/star", Hue::Orange, "Lobby_Button_MoreGames",
-             Queueing(POPUP_DEFINE::POPUP_CROSSPROMOTION))
+             {this, &Lobby::ClickCrossPromotion})
           .As(CrossButtonObj));
 }
 

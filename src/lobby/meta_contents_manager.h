@@ -7,7 +7,7 @@
 #include "engine/callback.h"
 #include "features/ads/in_game_booster_ad_manager.h"
 #include "features/social/share/hw_share_condition_manager.h"
-#include "features/store/offers/optimove_targeting.h"
+#include "features/store/offers/targeted/optimove_targeting.h"
 
 class PiggyBankManager;
 class STMManger;

@@ -252,6 +252,8 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   void SendEarnIngameBoosterByAD(int rewardID, int flag, Callback<bool> onFinished);
   void WatchingInterstitialPlay();
   void WatchingInterstitialQuit();
+  // To the promotion service, in features/ads/cross_promotion/: "impression" or "hit".
+  void SendCrossPromotionImpression(const std::string& action);
   void Statistics_WatchingAD(GameConstant::ADType adType, GameConstant::ADActionType act,
                              int level);
   void SetAdLog(GameConstant::ADType adType, bool isAdStart, std::string_view log1,
@@ -331,7 +333,7 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   void CheckSaleData();
   void RequestPiggyBankInfo(Callback<const PiggyBankInfoResult&> onSuccess, Action onFail = {});
   void SendOptivmovePopupShow();
-  // A failure also takes the blocker down.
+  // Coins and items have arrived when it completes.
   void SendOptivmoveBonusEarn(int pid, Action onComplete, Action onFail = {});
 
   // ---- Quests: features/quests/commands.cpp ----

@@ -6,6 +6,7 @@
 #include "core/game_global_data.h"
 #include "core/local_data_manager.h"
 #include "engine/scene.h"
+#include "features/store/offers/offer_checkout.h"
 #include "features/store/receipt_stash.h"
 #include "lobby/settings/option_popup_re.h"
 #include "net/command.h"
@@ -158,6 +159,7 @@ bool NetworkManager::ApplyGameInit(std::string_view text) {
   if (isSendStatusAppEvent) FacebookManager::SendAppEventPlayerState();
   downloadGameInitCompleted = true;
   ReceiptStash::Instance()->StartRestore();
+  OfferCheckout::ResumeClaims();
   if (!IsLevelUnderWay()) {
     Globals().NowPlayLevel = 0;
     ResetPopups();

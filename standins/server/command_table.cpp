@@ -8,9 +8,11 @@ CommandTable CommandTable::Build() {
   AddEventCommands(table);
   AddLeagueCommands(table);
   AddFriendCommands(table);
+  AddCrossPromotion(table);
   AddLevelCommands(table);
   AddLoginCommands(table);
   AddQuestCommands(table);
+  AddOfferCommands(table);
   AddStoreCommands(table);
   AddTeamCommands(table);
   AddTreasureCommands(table);

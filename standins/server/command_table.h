@@ -50,12 +50,14 @@ struct CommandTable {
 void AddAccountCommands(CommandTable& table);
 void AddAdCommands(CommandTable& table);
 void AddCoinCommands(CommandTable& table);
+void AddCrossPromotion(CommandTable& table);
 void AddEventCommands(CommandTable& table);
 void AddFriendCommands(CommandTable& table);
 void AddLeagueCommands(CommandTable& table);
 void AddLevelCommands(CommandTable& table);
 void AddLoginCommands(CommandTable& table);
 void AddQuestCommands(CommandTable& table);
+void AddOfferCommands(CommandTable& table);
 void AddStoreCommands(CommandTable& table);
 void AddTeamCommands(CommandTable& table);
 void AddTreasureCommands(CommandTable& table);

@@ -6,6 +6,7 @@
 #include "engine/log.h"
 #include "platform/http_client.h"
 #include "standins/server/call.h"
+#include "standins/server/cross_promotion.h"
 #include "standins/server/languages.h"
 #include "standins/server/pictures.h"
 #include "standins/server/recovery.h"
@@ -79,6 +80,7 @@ HttpResponse StandInServer::Route(std::string_view path, std::string_view body) 
   if (auto table = LanguageTableAt(path)) return HttpResponse::Answered(kOk, std::move(*table));
   if (auto list = FriendListAt(GetWorld(), path, body))
     return HttpResponse::Answered(kOk, std::move(*list));
+  if (auto list = CrossPromotionAt(GetWorld(), path)) return HttpResponse::Answered(kOk, *list);
   if (auto png = PictureAt(GetWorld(), path)) return HttpResponse::Answered(kOk, std::move(*png));
   return HttpResponse::Answered(kNotFound);
 }

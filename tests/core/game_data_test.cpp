@@ -7,7 +7,7 @@
 #include "core/game_utils.h"
 #include "core/zip_codec.h"
 #include "core/zip_util.h"
-#include "features/store/offers/piggy_bank_manager.h"
+#include "features/store/offers/piggy_bank/piggy_bank_manager.h"
 #include "net/network_manager.h"
 #include "platform/files.h"
 #include "puzzle/level/hard_level_manager.h"

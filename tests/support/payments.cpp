@@ -5,6 +5,7 @@
 #include "standins/server/stand_in_server.h"
 #include "standins/server/world.h"
 #include "standins/store/stand_in_store.h"
+#include "support/game.h"
 
 IAPSuccess PaymentFor(const std::string& productID) {
   StoreProduct product{productID, "$1.99", 1.99, "USD", {}};
@@ -17,12 +18,17 @@ Receipt CoinReceipt(int cid) {
   return Receipt::FromStore(text, cid, ReceiptPurchaseType::COIN).value();
 }
 
+Game& PayFor(Game& game, std::string_view button) {
+  return game.Tap(button).Step(2).Tap("PaymentSheet/Button_Buy").Run(0.3);
+}
+
 UserGameDataContainer& ServerCatalogue() {
   return const_cast<UserGameDataContainer&>(Service<StandInServer>().GetWorld().Catalogue());
 }
 
 int OfferFreePackage() {
   constexpr int kId = 900;
-  ServerCatalogue().ev_labor_expose_list = {{.pid = kId, .package_type = 4, .coin = 25}};
+  ServerCatalogue().ev_labor_expose_list = {
+      {.pid = kId, .bundle_1_id = Products::kBonusCoins, .bundle_1_cnt = 25}};
   return kId;
 }

@@ -10,6 +10,7 @@
 #include "puzzle/level/hard_level_manager.h"
 #include "support/game.h"
 #include "support/league_seasons.h"
+#include "support/offers.h"
 #include "support/play.h"
 #include "support/sign_in.h"
 #include "ui/popup.h"
@@ -34,6 +35,7 @@ Game& OpenQuietLobby(Game& game, int level, int levelCount) {
   SignIn(game);
   ChangePlayer([level](UserInfo_Jons& player) { player.game_level = level; });
   SettleIntoLeague();
+  MeetPiggyBank();
   InstallPlainLevels(levelCount);
   LifeManager::Instance()->StartLifeManager();
   Globals().autoLevelStartPopup = false;

@@ -3,10 +3,13 @@
 #include "core/local_data_manager.h"
 #include "features/services/consent/google_family_policy_manager.h"
 #include "features/services/coppa_gdpr_checker.h"
+#include "features/store/offers/piggy_bank/piggy_bank_manager.h"
 #include "platform/settings_store.h"
+#include "standins/server/offers.h"
 #include "standins/server/stand_in_server.h"
 #include "standins/server/world.h"
 #include "support/league_seasons.h"
+#include "support/offers.h"
 
 namespace {
 
@@ -35,7 +38,9 @@ void PrepareReturningPlayer(const ReturningPlayer& wanted) {
   if (wanted.change) wanted.change(player);
   world.SavePlayer(player);
   world.Save(id, "bests", Bests{std::vector(won, 1), std::vector(won, 1000)});
+  if (!wanted.meetsOffers) world.Save(id, OfferRota::kRecord, OfferRota{.nextAt = INT64_MAX});
 
+  if (wanted.level > PiggyBankSettings().StartLevel) MeetPiggyBank();
   AnswerTitleQuestions();
   LocalDataManager::SetBRUID(id);
   LocalDataManager::SetFirstTitleShow(1);

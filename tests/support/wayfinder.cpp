@@ -79,3 +79,8 @@ void ReturnToMap(Game& game) {
   });
   UntilServerIsIdle(game);
 }
+
+Game& BackOutTo(Game& game, const char* dialog) {
+  CarryOn(game, {}, [&] { return game.IsShown(fmt::format("{}/Main", dialog)); });
+  return game.Run(1);
+}

@@ -1,5 +1,5 @@
 // Gets from level to level with fingers only, backing out of whatever dialogs come in between.
-// Both throw when there is no way on.
+// All throw when there is no way on.
 #pragma once
 
 class Game;
@@ -10,3 +10,5 @@ void GoOnTo(Game& game, int level);
 void ReturnToMap(Game& game);
 // Takes one step out of the dialog on display.
 void Dismiss(Game& game);
+// Until the dialog of that name is open and at rest.
+Game& BackOutTo(Game& game, const char* dialog);

@@ -95,7 +95,9 @@ UserGameDataContainer ReadCatalogue(const fs::path& file, int maxLevel) {
     RequireAllRead(catalogue, ToJson(data), "");
     data.shopInfo.shopCoinList = data.coinList;
     std::ranges::copy_if(data.packageList, std::back_inserter(data.shopInfo.shopPackageList),
-                         [](const PackageList_Json& package) { return package.pid != 1; });
+                         [](const PackageList_Json& package) {
+                           return package.pid != 1 && package.package_type == 1;
+                         });
     return data;
   } catch (const Json::exception& error) {
     Fail(file, error.what());

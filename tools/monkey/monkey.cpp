@@ -21,6 +21,7 @@
 #include "standins/server/world.h"
 #include "support/auto_player.h"
 #include "support/move_chooser.h"
+#include "support/offers.h"
 #include "support/play.h"
 #include "support/start.h"
 #include "ui/popup.h"
@@ -99,6 +100,7 @@ void Monkey::Begin() {
       }
     };
     PrepareReturningPlayer({level, random.Int(0, Chance(50) ? 100 : 3000), giveItems});
+    if (Chance(50)) BeginOffer(static_cast<Offer>(random.Int(0, kOfferCount)));
     Note(fmt::format("start at level {}", level));
   }
   Watch();

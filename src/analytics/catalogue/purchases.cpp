@@ -7,7 +7,7 @@
 #include "analytics/catalogue/facts.h"
 #include "analytics/facebook_manager.h"
 #include "engine/strings.h"
-#include "features/store/offers/event_sale_manager.h"
+#include "features/store/offers/event_sale/event_sale_manager.h"
 
 using namespace EventFacts;
 

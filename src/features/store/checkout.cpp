@@ -5,7 +5,6 @@
 #include "analytics/facebook_manager.h"
 #include "core/local_data_manager.h"
 #include "features/store/goods_earn_manager.h"
-#include "features/store/iap_fail_popup.h"
 #include "features/store/in_app_manager.h"
 #include "features/store/products.h"
 #include "features/store/receipt_stash.h"
@@ -13,12 +12,6 @@
 
 namespace Checkout {
 namespace {
-
-void Fail(IAPFailPopup::FailType type) {
-  NetworkManager::Instance()->ShowLoadingAnimation(false);
-  Globals().coinPurchaseInfo.reset();
-  IAPFailPopup::Instance()->ShowPopup(type);
-}
 
 void Verify(const Order& order, const IAPSuccess& payment) {
   order.onPaid(payment);
@@ -55,23 +48,38 @@ std::optional<ListedGoods> LookUp(Kind kind, int id) {
   return ListedGoods{package->coin, package->price, hasLives ? package->bundle_1_cnt : 0};
 }
 
-void SetStep(const char* step) {
-  if (auto& record = Globals().coinPurchaseInfo) record->purchaseStep = step;
-}
-
 }  // namespace
 
 void Pay(Order order) {
   Globals().productID = order.productID;
   NetworkManager::Instance()->ShowLoadingAnimation(true, true);
-  const auto declined = [](const IAPFailure& result) {
+  const auto recovered = [order](bool isGranted) {
+    if (!isGranted) return Fail(IAPFailPopup::GameServer);
+    NetworkManager::Instance()->ShowLoadingAnimation(false);
+    order.onRecovered();
+  };
+  if (order.onRecovered && ReceiptStash::Instance()->Recover(order.id, {WholeRun(), recovered})) {
+    return;
+  }
+  const auto declined = [order](const IAPFailure& result) {
     FacebookManager::SendAppEventIAPFail(result->GetReason());
+    order.onDeclined();
     Fail(IAPFailPopup::IAP);
   };
   InAppManager::Instance()->PurchaseItem(
       order.id, order.productID,
       {WholeRun(), [order](const IAPSuccess& payment) { Verify(order, payment); }},
       {WholeRun(), declined});
+}
+
+void Fail(IAPFailPopup::FailType type) {
+  NetworkManager::Instance()->ShowLoadingAnimation(false);
+  Globals().coinPurchaseInfo.reset();
+  IAPFailPopup::Instance()->ShowPopup(type);
+}
+
+void SetStep(const char* step) {
+  if (auto& record = Globals().coinPurchaseInfo) record->purchaseStep = step;
 }
 
 bool TakeBackKey() {

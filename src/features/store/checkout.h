@@ -8,6 +8,7 @@
 
 #include "core/game_global_data.h"
 #include "engine/callback.h"
+#include "features/store/iap_fail_popup.h"
 #include "features/store/iap_module.h"
 
 namespace Checkout {
@@ -22,9 +23,16 @@ struct Order {
   Callback<IAPSuccess> onPaid = {};
   // The blocker is down, and coins and items have arrived.
   Callback<IAPSuccess> onGranted = {};
+  // The store has not been paid.
+  Action onDeclined = {};
+  // For a package that is sold only once. An earlier payment that the server has not confirmed is
+  // sent again in place of a new one, and this runs in place of the others when it is granted.
+  Action onRecovered = {};
 };
 
 void Pay(Order order);
+// Ends a purchase or a claim with the dialog that says whose fault it was.
+void Fail(IAPFailPopup::FailType type);
 // A shop asks this first when the back key is pressed: a purchase under way swallows the key, and
 // the dialog of a failed one closes with it.
 bool TakeBackKey();
@@ -42,6 +50,7 @@ void BuyListed(Kind kind, int id, const Listing& listing, Node& effectStartPos);
 
 // Replaces the analytics record of the purchase under way.
 void SetPurchaseCoinInfo(int coins, int cents, int position, bool isSale);
+void SetStep(const char* step);
 // "1.99", "2.5", "5" and ".99".
 std::string DollarText(int cents);
 

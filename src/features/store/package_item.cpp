@@ -1,11 +1,9 @@
 #include "features/store/package_item.h"
 
-#include "core/game_constant.h"
 #include "core/game_utils.h"
 #include "core/records/shop_records.h"
 #include "features/store/products.h"
 #include "features/store/shop_widgets.h"
-#include "ui/image_manager.h"
 
 namespace {
 
@@ -27,14 +25,7 @@ constexpr std::array<Bundle, Products::kBundles.size()> kBundles{{
 }};
 
 Widget Contents(const PackageList_Json& item) {
-  std::vector<Widget> slots;
-  for (const RewardSlot slot : item.Contents()) {
-    const bool isTime = slot.id == Products::kUnlimitedLives;
-    slots.push_back(Reward(isTime ? "icons/heart_infinite" : ImageManager::GetRewardImage(slot.id),
-                           isTime ? Tr("Shop_Hours_Short", slot.count / GameConstant::ONE_HOUR)
-                                  : fmt::format("x{}", slot.count),
-                           68));
-  }
+  const std::vector<Widget> slots = PackageGoods(item.Contents(), 68);
   const int count = static_cast<int>(slots.size());
   return Grid(count <= 5 ? std::max(count, 1) : 4, slots)
       .Gap(count == 5 ? 8 : 22)

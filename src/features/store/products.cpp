@@ -9,6 +9,9 @@ namespace Products {
 namespace {
 
 constexpr const char* kSaleEnding = "_sale";
+// By package id, from kFirstSalePackageId.
+constexpr std::array kSalePackageCents{199, 399, 299, 599, 499, 899, 599, 999, 1499, 2999};
+constexpr int kFirstSalePackageId = 17;
 
 }  // namespace
 
@@ -31,6 +34,22 @@ std::string Bundle(int pid) {
   return kBundles[pid - kFirstBundleId];
 }
 
+std::string PiggyBank(int bankID) {
+  return bankID < 1 || bankID > std::ssize(kPiggyBanks) ? "" : kPiggyBanks[bankID - 1];
+}
+
+std::string SalePackage(int pid) {
+  if (pid < kFirstSalePackageId || pid >= kFirstSalePackageId + std::ssize(kSalePackageCents)) {
+    return {};
+  }
+  return Exclusive(kSalePackageCents[pid - kFirstSalePackageId]);
+}
+
+std::string Exclusive(int cents) {
+  const std::string productID = "fw_exclusive_" + std::to_string(cents);
+  return std::ranges::count(kExclusives, productID) > 0 ? productID : "";
+}
+
 bool IsCoinPack(std::string_view productID) {
   return productID.find("fw_coin") != std::string_view::npos;
 }
@@ -47,6 +66,14 @@ const CoinList_Json* FindCoins(int cid) {
 const PackageList_Json* FindPackage(int pid) {
   const UserGameDataContainer* data = GameDataManager::GameData();
   return data ? data->FindPackage(pid) : nullptr;
+}
+
+int SecondsOfLives(const PackageList_Json& package) {
+  int seconds = package.pid == kStarterPackId ? package.unlimit_life_time : 0;
+  for (const RewardSlot slot : package.Contents()) {
+    if (slot.id == kUnlimitedLives) seconds += slot.count;
+  }
+  return seconds;
 }
 
 }  // namespace Products

@@ -8,6 +8,7 @@
 #include "engine/scene.h"
 #include "features/store/aos_receipt.h"
 #include "features/store/iap_module.h"
+#include "features/store/offers/offer_checkout.h"
 #include "features/store/products.h"
 #include "net/network_manager.h"
 #include "platform/files.h"
@@ -41,30 +42,40 @@ constexpr RestoreError kRestoreErrors[] = {
 };
 
 std::string OrderKey(const std::string& productID) { return "StoreOrder_" + productID; }
+std::string LivesKey(int pid) { return "StoreOrderLives_" + std::to_string(pid); }
+
+std::vector<std::string> Deliveries() {
+  return ParseRecord<std::vector<std::string>>(Service<SettingsStore>().GetString(kDeliveredKey))
+      .value_or(std::vector<std::string>{});
+}
+
+bool IsDelivered(const std::string& signature) {
+  return std::ranges::count(Deliveries(), signature.substr(0, kFingerprintLength)) > 0;
+}
 
 // The lives and the note that they were given reach the disk in one commit.
 void DeliverOnce(const std::string& signature, int secondsOfLives) {
+  if (IsDelivered(signature)) return;
   SettingsStore& settings = Service<SettingsStore>();
-  using Fingerprints = std::vector<std::string>;
-  auto delivered =
-      ParseRecord<Fingerprints>(settings.GetString(kDeliveredKey)).value_or(Fingerprints{});
-  const std::string fingerprint = signature.substr(0, kFingerprintLength);
-  if (std::ranges::count(delivered, fingerprint) > 0) return;
+  std::vector<std::string> delivered = Deliveries();
   if (delivered.size() >= kRememberedDeliveries) delivered.erase(delivered.begin());
-  delivered.push_back(fingerprint);
+  delivered.push_back(signature.substr(0, kFingerprintLength));
   settings.SetString(kDeliveredKey, ToJsonText(delivered));
   if (secondsOfLives > 0) GameUtils::SetInfinityLife(secondsOfLives);
   settings.Commit();
 }
 
 int SecondsOfLivesIn(const Receipt& receipt) {
+  if (receipt.type != ReceiptPurchaseType::PACKAGE) return 0;
   const PackageList_Json* package = Products::FindPackage(receipt.id);
-  if (receipt.type != ReceiptPurchaseType::PACKAGE || !package) return 0;
-  int seconds = package->pid == Products::kStarterPackId ? package->unlimit_life_time : 0;
-  for (const RewardSlot slot : package->Contents()) {
-    if (slot.id == Products::kUnlimitedLives) seconds += slot.count;
-  }
-  return seconds;
+  return package ? Products::SecondsOfLives(*package)
+                 : Service<SettingsStore>().GetInt(LivesKey(receipt.id));
+}
+
+void StrikeOffOffer(const Receipt& receipt) {
+  if (receipt.type != ReceiptPurchaseType::PACKAGE) return;
+  OfferCheckout::StrikeOff(receipt.id);
+  Service<SettingsStore>().Commit();
 }
 
 }  // namespace
@@ -157,6 +168,9 @@ const Receipt* ReceiptStash::GetReceipt(int index) const {
 
 void ReceiptStash::NoteOrder(const std::string& productID, int gameID) {
   Service<SettingsStore>().SetInt(OrderKey(productID), gameID);
+  const auto* package = Products::IsCoinPack(productID) ? nullptr : Products::FindPackage(gameID);
+  if (package)
+    Service<SettingsStore>().SetInt(LivesKey(gameID), Products::SecondsOfLives(*package));
   Service<SettingsStore>().Commit();
 }
 
@@ -178,6 +192,7 @@ void ReceiptStash::GrantLivesOnce(const IAPSuccessResult& payment, int seconds) 
 
 void ReceiptStash::Settle(const Receipt& receipt) {
   DeliverOnce(receipt.signature, 0);
+  StrikeOffOffer(receipt);
   RemoveReceipt(receipt);
 }
 
@@ -188,6 +203,21 @@ void ReceiptStash::StartRestore() {
   listRestoredReceipts.clear();
   indexCurrentRestoreReceipt = 0;
   RestoreNext();
+}
+
+bool ReceiptStash::Recover(int pid, Callback<bool> onEnd) {
+  if (!IsEnabled()) return false;
+  const auto waiting = std::ranges::find_if(receiptContainer.receipts, [pid](const Receipt& kept) {
+    return kept.type == ReceiptPurchaseType::PACKAGE && kept.id == pid;
+  });
+  if (waiting == receiptContainer.receipts.end()) return false;
+  notifyRestoreFinished = {this, [this, onEnd, receipt = *waiting] {
+                             notifyRestoreFinished = {};
+                             onEnd(std::ranges::count(receiptContainer.receipts, receipt) == 0 &&
+                                   IsDelivered(receipt.signature));
+                           }};
+  StartRestore();
+  return true;
 }
 
 bool ReceiptStash::IsExistRestoredItems() const {
@@ -210,19 +240,21 @@ void ReceiptStash::RestoreNext() {
   NetworkManager& client = *NetworkManager::Instance();
   const Action granted(this, &ReceiptStash::OnRestored);
   const Callback<RestoreErrorType> failed(this, &ReceiptStash::OnRestoreFailed);
-  if (receipt.type == ReceiptPurchaseType::COIN) {
-    if (Products::FindCoins(receipt.id)) return client.SendRestoreCoin(receipt, granted, failed);
-    LogError("[Stash] Coin info {0} is not exist", receipt.id);
-  } else {
-    if (Products::FindPackage(receipt.id))
-      return client.SendRestorePackage(receipt, granted, failed);
-    LogError("[Stash] Package info {0} is not exist", receipt.id);
+  if (receipt.type == ReceiptPurchaseType::PACKAGE) {
+    // An offer that has ended since it was paid for is still the server's to honour.
+    if (!Products::FindPackage(receipt.id)) {
+      LogInfo("[Stash] Package info {0} is not exist", receipt.id);
+    }
+    return client.SendRestorePackage(receipt, granted, failed);
   }
+  if (Products::FindCoins(receipt.id)) return client.SendRestoreCoin(receipt, granted, failed);
+  LogError("[Stash] Coin info {0} is not exist", receipt.id);
   OnRestoreFailed(ITEM_INFO_NOT_EXIST);
 }
 
 void ReceiptStash::Deliver() {
   DeliverOnce(targetReceipt->signature, SecondsOfLivesIn(*targetReceipt));
+  StrikeOffOffer(*targetReceipt);
 }
 
 void ReceiptStash::OnRestored() {

@@ -62,7 +62,8 @@ class ReceiptStash final : public Singleton<ReceiptStash> {
   const Receipt* GetReceipt(int index) const;
   bool IsReceiptExist() const { return !receiptContainer.receipts.empty(); }
 
-  // One product can stand for several packages, so what it is ordered as is written down first.
+  // One product can stand for several packages, and a package can leave the lists, so what
+  // is ordered is written down first.
   static void NoteOrder(const std::string& productID, int gameID);
   // Takes a payment that no shop waits for. False when it could not.
   bool Adopt(const IAPSuccessResult& payment);
@@ -72,8 +73,11 @@ class ReceiptStash final : public Singleton<ReceiptStash> {
   // All the goods have arrived, those on the device included.
   void Settle(const Receipt& receipt);
 
-  // Only once the server's lists are there: a receipt for unknown goods is thrown away.
+  // Only once the server's lists are there: a receipt for unknown coins is thrown away.
   void StartRestore();
+  // Sends a waiting payment for that package again, and says whether it was granted. False, and no
+  // answer, when there is none.
+  bool Recover(int pid, Callback<bool> onEnd);
   bool IsExistRestoredItems() const;
   const std::vector<Receipt>& TryToGetRestoredReceipt() const { return listRestoredReceipts; }
 

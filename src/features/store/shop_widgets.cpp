@@ -1,13 +1,46 @@
 #include "features/store/shop_widgets.h"
 
+#include "core/game_constant.h"
+#include "core/game_utils.h"
 #include "engine/draw/particles.h"
 #include "features/store/in_app_manager.h"
+#include "features/store/products.h"
 
 Widget PriceButton(std::string_view productID, const Handler<>& onTap) {
   return SmallButton(Verbatim(InAppManager::Instance()->GetProductMoneyString(productID)),
                      Hue::Green, onTap)
       .Named("Buy")
       .Width(160);
+}
+
+Routine ShowingPrices(Action show) {
+  show();
+  if (InAppManager::Instance()->IsReady()) co_return;
+  co_await WaitUntil([] { return InAppManager::Instance()->IsReady(); });
+  show();
+}
+
+Widget DiscountBurst(std::string rate) {
+  const Widget words =
+      Column(Outlined(Verbatim(std::move(rate)), 44), Outlined("Shop_Off", 28).MaxWidth(100));
+  return Stack(Icon("store/burst", 170), words.Gap(-14).Stretch(false)).Rotated(-10);
+}
+
+std::string GoodsCountText(RewardSlot slot) {
+  if (slot.id == Products::kMedals) return std::to_string(slot.count);
+  const bool isHours = slot.id == Products::kUnlimitedLives && slot.count >= GameConstant::ONE_HOUR;
+  return isHours ? Tr("Shop_Hours_Short", slot.count / GameConstant::ONE_HOUR)
+                 : GameUtils::RewardCountToString(slot.count);
+}
+
+std::vector<Widget> PackageGoods(const std::vector<RewardSlot>& slots, float size) {
+  std::vector<Widget> goods;
+  for (const RewardSlot slot : slots) {
+    const bool isMedals = slot.id == Products::kMedals;
+    goods.push_back(Reward(isMedals ? "icons/medal" : GameUtils::GetItemIcon(slot.id),
+                           GoodsCountText(slot), size));
+  }
+  return goods;
 }
 
 Widget CrossedOut(const Widget& label) {

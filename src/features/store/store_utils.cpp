@@ -4,7 +4,7 @@
 #include "core/game_utils.h"
 #include "core/player_state.h"
 #include "features/store/lives/life_manager.h"
-#include "features/store/offers/event_sale_manager.h"
+#include "features/store/offers/event_sale/event_sale_manager.h"
 
 namespace GameUtils {
 

@@ -6,7 +6,7 @@
 #include "engine/strings.h"
 #include "features/events/one_clear/one_clear_booster_info.h"
 #include "features/leagues/league_inform_popup.h"
-#include "features/store/offers/piggy_bank_manager.h"
+#include "features/store/offers/piggy_bank/piggy_bank_manager.h"
 #include "features/store/offers/starter_pack_popup.h"
 #include "lobby/levelstart/loading_popup.h"
 #include "lobby/lobby.h"
@@ -86,6 +86,7 @@ void Lobby::GameStart(int level, bool isShowFBLogin, bool moveOnNextLevel) {
   if (isShowFBLogin) InviteToLogIn();
   OfferStarterPack();
   OfferPiggyBank(piggyBank);
+  IntroducePiggyBank();
   AnnounceOneClearStep();
 }
 

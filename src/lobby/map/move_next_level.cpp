@@ -13,7 +13,7 @@
 #include "features/events/challenge/aws_challenge_info.h"
 #include "features/events/one_clear/one_clear_booster_info.h"
 #include "features/social/user_picture.h"
-#include "features/store/offers/piggy_bank_manager.h"
+#include "features/store/offers/piggy_bank/piggy_bank_manager.h"
 #include "lobby/lobby.h"
 #include "lobby/map/level_ball.h"
 #include "lobby/map/map_layout.h"
@@ -89,6 +89,7 @@ void StageManager::MoveNextLevel() {
 
   CollectOnlyStarFX();
   After(this, kStarsAt, [=, this] { LandStars(cleared, !hasMedals); });
+  if (walkAt > kWalkAt) After(this, kWalkAt, [] { Lobby::Instance()->ShowCoinToPiggyBank(); });
   if (moveToNextStage) {
     After(this, kMedalsAt, [this] { ScrollToStage(UserCurrentStage + 1); });
   } else {

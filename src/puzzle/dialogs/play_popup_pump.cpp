@@ -7,6 +7,7 @@
 #include "features/ads/ad_reward_popup.h"
 #include "features/ads/coin_shop_ad_popup.h"
 #include "features/ads/continue_ad_popup.h"
+#include "features/ads/cross_promotion/cross_promotion_popup.h"
 #include "features/quests/quest_continue_popup.h"
 #include "features/quests/treasure/level_treasure_clear_popup.h"
 #include "features/quests/treasure/level_treasure_fail_popup.h"
@@ -24,6 +25,7 @@
 #include "features/store/lives/life_full_popup.h"
 #include "features/store/lives/life_shop_popup.h"
 #include "features/store/offers/starter_pack_popup.h"
+#include "features/store/offers/targeted/optimove_targeting_popup.h"
 #include "features/store/package_coin_shop.h"
 #include "lobby/levelstart/level_info_popup.h"
 #include "net/network_manager.h"
@@ -84,6 +86,8 @@ constexpr DialogRoute kDialogs[] = {
 
     // Offers
     Route<StarterPackPopup>(Id::POPUP_STARTERPACK),
+    Route<OptimoveTargetingPopup>(Id::POPUP_OPTIMOVE_TARGETING),
+    Route<AmbermothCrossPromotionPopup>(Id::POPUP_STUDIO_CROSSPROMOTION),
 
     // Player services
     Route<AskPushPopup>(Id::POPUP_IOS_PUSH_ASK),

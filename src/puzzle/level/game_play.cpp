@@ -21,7 +21,7 @@
 #include "engine/tween.h"
 #include "features/store/in_app_manager.h"
 #include "features/store/lives/life_manager.h"
-#include "features/store/offers/event_sale_manager.h"
+#include "features/store/offers/event_sale/event_sale_manager.h"
 #include "net/network_manager.h"
 #include "puzzle/board/board_templates.h"
 #include "puzzle/board/global_data_manager.h"
@@ -298,9 +298,7 @@ void GamePlay::CheckSale() {
 }
 
 void GamePlay::RemainSaleTimeCal(int time) {
-  constexpr int kHundredHours = 100 * 60 * 60;
-  SaleTimeText->text =
-      time < kHundredHours ? GameUtils::MakeHourTimeString(time) : GameUtils::SecToDHMS(time);
+  SaleTimeText->text = GameUtils::SecToHoursOrDays(time);
 }
 
 void GamePlay::ReStart() { LoadScene("GamePlay"); }

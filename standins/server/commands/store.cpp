@@ -1,4 +1,4 @@
-// What money can buy, and the offers round it. Each receipt is good once.
+// What money can buy, and what is given away beside it. Each receipt and each claim is good once.
 #include <algorithm>
 
 #include "features/store/aos_receipt.h"
@@ -6,18 +6,17 @@
 #include "features/store/receipt_stash.h"
 #include "platform/http_client.h"
 #include "standins/server/call.h"
+#include "standins/server/offers.h"
 
 namespace {
 
 using enum RestoreErrorType;
 
-constexpr int kClaimedNotBought = 4;
-
 [[noreturn]] void Refuse(const char* reason, RestoreErrorType code) {
   throw Refusal(reason, static_cast<int>(code));
 }
 
-// `product` is what the receipt must be for; any will do where it is empty.
+// `product` is what the receipt must be for.
 void TakePayment(Call& call, const std::string& product, int cents) {
   UserInfo_Jons& player = call.Player();
   const auto escaped = call.Param<std::string>("signed_data", "");
@@ -25,8 +24,7 @@ void TakePayment(Call& call, const std::string& product, int cents) {
     Refuse("no receipt", SERVER_EMPTY_RECEIPT);
   }
   const auto purchase = ParseRecord<PayLoadJson>(DecodeForm("data=" + escaped).front().second);
-  if (!purchase || purchase->purchaseToken.empty() ||
-      (!product.empty() && purchase->productId != product)) {
+  if (!purchase || purchase->purchaseToken.empty() || purchase->productId != product) {
     Refuse("not a receipt for this", SERVER_VALIDATE_FAIL);
   }
   if (call.world.LoadShared<std::vector<std::string>>("receipts", purchase->purchaseToken).size() >
@@ -59,29 +57,38 @@ const PackageList_Json& NamedPackage(Call& call) {
 
 // Whatever runs for a time is the device's to keep.
 void Grant(Call& call, const PackageList_Json& package) {
-  call.Player().coin += package.coin;
+  UserInfo_Jons& player = call.Player();
+  player.coin += package.coin;
   for (const RewardSlot slot : package.Contents()) {
-    if (call.world.Catalogue().FindCatalogueItem(slot.id))
-      call.Player().AddItem(slot.id, slot.count);
+    if (slot.id == Products::kBonusCoins) player.coin += slot.count;
+    if (slot.id == Products::kMedals) player.league_honor_point += slot.count;
+    if (call.world.Catalogue().FindCatalogueItem(slot.id)) player.AddItem(slot.id, slot.count);
   }
+  NoteTaken(call, package.pid);
+}
+
+std::string ProductOf(const PackageList_Json& package) {
+  if (package.pid == Products::kStarterPackId) return Products::kStarterPack;
+  for (const std::string& product :
+       {Products::Bundle(package.pid), Products::SalePackage(package.pid),
+        Products::PiggyBank(package.pid - Products::kPiggyBankIdOffset),
+        Products::Exclusive(package.price)}) {
+    if (!product.empty()) return product;
+  }
+  throw Refusal("not for sale");
 }
 
 void BuyPackage(Call& call) {
   const PackageList_Json& package = NamedPackage(call);
-  const bool isStarterPack = package.pid == Products::kStarterPackId;
-  TakePayment(call, isStarterPack ? Products::kStarterPack : Products::Bundle(package.pid),
-              package.price);
+  TakePayment(call, ProductOf(package), package.price);
   Grant(call, package);
 }
 
-// A repeated claim succeeds and grants nothing.
+// A repeated claim is answered as a repeated receipt is.
 void ClaimFreePackage(Call& call) {
   const PackageList_Json& package = NamedPackage(call);
-  if (package.package_type != kClaimedNotBought) throw Refusal("not free");
-  auto claimed = call.Load<std::vector<int>>("free_packages");
-  if (std::ranges::count(claimed, package.pid) > 0) return;
-  claimed.push_back(package.pid);
-  call.Save("free_packages", claimed);
+  if (package.coin != 0 || package.price != 0) throw Refusal("not free");
+  if (IsTaken(call, package.pid)) Refuse("claimed before", SERVER_DUPLICATED_RECEIPT);
   Grant(call, package);
 }
 
@@ -90,12 +97,6 @@ void GetCoinSale(Call& call) {
   call.answer["result"] =
       ToJson(CoinSaleResult_Json{catalogue.coinSaleList, catalogue.coinSaleInfo});
 }
-
-void GetPiggyBank(Call& call) {
-  call.answer["piggyInfo"] = ToJson(call.Load<PiggyBankInfoResult>("piggy_bank"));
-}
-
-void NoteOfferSeen(Call& call) { call.Player(); }
 
 }  // namespace
 
@@ -106,8 +107,6 @@ void AddStoreCommands(CommandTable& table) {
       {"buy_package", BuyPackage},
       {"buy_labor_package", ClaimFreePackage},
       {"get_coin_sale", GetCoinSale},
-      {"get_piggy_info", GetPiggyBank},
-      {"set_ev_optimove_view", NoteOfferSeen},
       {"set_ev_optimove_bonus", ClaimFreePackage},
   });
 }

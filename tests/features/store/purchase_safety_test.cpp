@@ -25,8 +25,8 @@ struct Product {
 
 constexpr Product kProducts[] = {
     {"Coins", "Coins1/Buy", 60, 0, 0},
-    {"Bundle", "Package12/Buy", 150, 2, 3600},
-    {"StarterPack", "StarterPackPopup/Buy", 120, 3, 7200},
+    {"Bundle", "Package12/Buy", 280, 2, 3600},
+    {"StarterPack", "StarterPackPopup/Buy", 160, 3, 7200},
 };
 
 class PurchaseSafety : public testing::TestWithParam<Product> {
@@ -124,6 +124,18 @@ TEST_P(PurchaseSafety, ADroppedReplyAndThenADroppedRestore) {
 
   EXPECT_FALSE(TestLog().Contains(receipt.signature));
   EXPECT_FALSE(TestLog().Contains("purchaseToken"));
+}
+
+TEST_P(PurchaseSafety, ADroppedReplyWhoseRetryIsAnsweredCountsAsGranted) {
+  Wire().SetFault(ServerFault::LostReply, "buy_");
+  Pay();
+  UntilStashed();
+  Wire().SetFault(ServerFault::None);
+  for (int i = 0; i < 30 && Client().isNetWorking; ++i) game.SkipHours(10.0 / 3600);
+  EXPECT_FALSE(game.IsShown("IAPFailPopup/Main"));
+  EXPECT_EQ(Player().coin, kCoinsBefore + GetParam().coins);
+  EXPECT_FALSE(ReceiptStash::Instance()->IsReceiptExist());
+  CrashAndExpectGoodsOnce();
 }
 
 INSTANTIATE_TEST_SUITE_P(Of, PurchaseSafety, testing::ValuesIn(kProducts),

@@ -85,7 +85,8 @@ TEST_F(Restore, KeepsOnlyWhatMayYetBeGranted) {
 }
 
 TEST_F(Restore, FindsThePackagesOfOffers) {
-  const PackageList_Json offer{.pid = 40, .coin = 33, .bundle_2_id = 10, .bundle_2_cnt = 600};
+  const PackageList_Json offer{
+      .pid = 240, .coin = 33, .price = 199, .bundle_2_id = 10, .bundle_2_cnt = 600};
   ServerCatalogue().ev_optimove_expose_list = {offer};
   GameDataManager::GameData()->ev_optimove_expose_list = {offer};
   ReceiptStash::NoteOrder("fw_exclusive_199", offer.pid);
@@ -94,6 +95,17 @@ TEST_F(Restore, FindsThePackagesOfOffers) {
   Settle();
   EXPECT_EQ(Player().coin, kCoins + 33);
   EXPECT_EQ(LifeManager::Instance()->freeFeedTime, 600);
+}
+
+TEST_F(Restore, TheServerTakesOnlyThePackagesOwnProduct) {
+  Outcome outcome;
+  for (const int pid : {18, 39, 204}) {
+    Client().SendBuyPacakge(PaymentFor("fw_exclusive_199"), pid, {}, outcome.Failure());
+  }
+  Client().SendBuyFreePacakge(18, {}, outcome.Failure());
+  Settle();
+  EXPECT_EQ(outcome.failures, 4);
+  EXPECT_EQ(PlayerOnServer().coin, kCoins);
 }
 
 using Store = OnlineGame;

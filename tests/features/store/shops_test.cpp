@@ -23,10 +23,6 @@ Game& UntilOpen(Game& game, int id) {
   return game.Until([id] { return Id::GetNowPopupState() == id; }, 5).Run(0.8);
 }
 
-Game& PayFor(Game& game, std::string_view button) {
-  return game.Tap(button).Step(2).Tap("PaymentSheet/Button_Buy").Run(0.3);
-}
-
 void SetCoins(int coins) {
   ChangePlayer([coins](UserInfo_Jons& player) { player.coin = coins; });
 }
@@ -65,7 +61,7 @@ TEST_F(Shops, CoinsAndBundlesAreBoughtAndAPayerThenSeesEverything) {
 
   PayFor(game.Tap("Shop_Button_More").Step(2), "Package16/Buy");
   EXPECT_TRUE(Globals().didCLickMoreButton);
-  EXPECT_EQ(Player().coin, 3310);
+  EXPECT_EQ(Player().coin, 6510);
   EXPECT_EQ(LifeManager::Instance()->freeFeedTime, 86400);
   EXPECT_FALSE(ReceiptStash::Instance()->IsReceiptExist());
   game.Tap("PackageCoinShop/Close");
@@ -168,7 +164,7 @@ TEST_F(Shops, AShortageLeadsThroughTheOffersAndBackToTheBooster) {
   UntilOpen(game, Id::POPUP_LOBBYITEMSHOP).Tap("Bundle2/Buy");
   ExpectScreenIsFree();
   EXPECT_EQ(Player().ItemCount(ItemId::kUfo), 5);
-  EXPECT_EQ(Player().coin, 44 + 120 - 45);
+  EXPECT_EQ(Player().coin, 44 + 160 - 45);
 }
 
 TEST_F(Shops, ARefusedBoosterCanBeAskedForAgain) {

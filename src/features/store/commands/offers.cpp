@@ -1,4 +1,5 @@
 // The coin sale, the piggy bank and the targeted offers.
+#include "features/store/commands/verdicts.h"
 #include "lobby/lobby.h"
 #include "net/command.h"
 #include "net/network_manager.h"
@@ -30,11 +31,11 @@ void NetworkManager::RequestPiggyBankInfo(Callback<const PiggyBankInfoResult&> o
 void NetworkManager::SendOptivmovePopupShow() { Send(Command("set_ev_optimove_view"), {}); }
 
 void NetworkManager::SendOptivmoveBonusEarn(int pid, Action onComplete, Action onFail) {
-  const Action failed(this, [this, onFail] {
-    ShowLoadingAnimation(false);
-    onFail();
-  });
-  Send(Command("set_ev_optimove_bonus").Set("pid", pid),
-       {this, [=](const Reply& reply) { reply.Succeeded() ? onComplete() : failed(); }},
-       {this, failed});
+  const auto answered = [=, this](const Reply& reply) {
+    if (!reply.AllSucceeded() && !WasGrantedBefore(reply)) return onFail();
+    ApplyRiders(reply);
+    onComplete();
+  };
+  Send(Command("set_ev_optimove_bonus").Set("pid", pid).Then("user_info").Then("user_item"),
+       {this, answered}, {this, onFail});
 }

@@ -3,7 +3,7 @@
 
 #include "core/game_global_data.h"
 #include "core/local_data_manager.h"
-#include "features/store/offers/event_sale_manager.h"
+#include "features/store/offers/event_sale/event_sale_manager.h"
 #include "features/store/offers/show_before_coinshop.h"
 #include "features/store/products.h"
 #include "lobby/lobby.h"

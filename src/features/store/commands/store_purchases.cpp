@@ -11,6 +11,7 @@
 #include "core/local_data_manager.h"
 #include "core/version_qf.h"
 #include "features/store/aos_receipt.h"
+#include "features/store/commands/verdicts.h"
 #include "features/store/in_app_manager.h"
 #include "features/store/products.h"
 #include "features/store/receipt_stash.h"
@@ -84,14 +85,6 @@ std::optional<Receipt> TakeReceipt(const Kind& kind, const std::string& text, in
   return receipt;
 }
 
-RestoreErrorType ErrorOf(const Reply& reply) {
-  using enum RestoreErrorType;
-  const Json* result = reply.Find(0, "result");
-  const Json* code = result ? FindMember(*result, "code") : nullptr;
-  const auto error = code ? FromJson<RestoreErrorType>(*code) : UNKNOWN;
-  return error >= SERVER_UNKNOWN_DEVICE && error <= SERVER_AOS_SSL_ERROR ? error : UNKNOWN;
-}
-
 // The riders that have succeeded count even when the purchase has not.
 void ApplySoundRiders(const Reply& reply) {
   if (reply.Succeeded(1)) Client().UserInfoHandler(reply.Result(1));
@@ -118,6 +111,10 @@ std::string NameFailures(const Reply& reply, const char* purchase) {
 std::string ReadReply(const Kind& kind, const Reply& reply) {
   if (reply.Size() != kind.Elements()) return kUnreadable;
   if (!HasEveryVerdict(reply)) return kServerError;
+  if (WasGrantedBefore(reply)) {
+    ApplySoundRiders(reply);
+    return {};
+  }
   if (kind.failureName) {
     ApplySoundRiders(reply);
     return NameFailures(reply, kind.failureName);
@@ -189,13 +186,11 @@ void Verification::Send() {
 }
 
 void Verification::OnReply(const Reply& reply) const {
-  if (const std::string fault = ReadReply(kind, reply); !fault.empty()) {
-    if (result->IsConsumeableItem() &&
-        ErrorOf(reply) == RestoreErrorType::SERVER_DUPLICATED_RECEIPT) {
-      InAppManager::Instance()->ConsumeItem(result);
-    }
-    return Fail(fault);
+  if (result->IsConsumeableItem() &&
+      ErrorOf(reply) == RestoreErrorType::SERVER_DUPLICATED_RECEIPT) {
+    InAppManager::Instance()->ConsumeItem(result);
   }
+  if (const std::string fault = ReadReply(kind, reply); !fault.empty()) return Fail(fault);
   const Json* verdict = reply.Find(0, "result");
   if (verdict && NetworkManager::IsTestPurchase(*verdict)) {
     LogInfo("테스트 결제");

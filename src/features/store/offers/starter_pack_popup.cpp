@@ -48,13 +48,8 @@ void StarterPackPopup::setAppEventPayload(EventParams payload) {
 }
 
 void StarterPackPopup::Build() {
-  const Widget discount =
-      Stack(Icon("store/burst", 170),
-            Column(Outlined({}, 44).As(saleRateText), Outlined("Shop_Off", 28).MaxWidth(100))
-                .Gap(-14)
-                .Stretch(false));
   const Widget prize = Shining(Glittering(Icon("store/starter_pack", 300), 300, 5), 400)
-                           .With(discount.Rotated(-10).At(Anchor::kTopRight, {50, -70}));
+                           .With(DiscountBurst().As(saleRateText).At(Anchor::kTopRight, {50, -70}));
   Panel("Popup_Title_StarterPack", Hue::Pink,
         Column(prize, Row(Icon("icons/coin", 76), Headline({}, Hue::Orange).As(coinText)).Gap(8),
                Well(Row().Gap(26).As(contents)), Caption("Popup_Description_StarterPack"),
@@ -82,7 +77,7 @@ void StarterPackPopup::InitPopup() {
 
   coinText->text = fmt::format("x{}", pack.coin);
   saleRateText->text = fmt::format("{}%", pack.discountrate_tag);
-  StartRoutine(ShowPrices());
+  StartRoutine(ShowingPrices({this, &StarterPackPopup::ShowPrices}));
   ClearRows(*contents);
   Reward("icons/heart_infinite", Tr("Shop_Hours", pack.unlimit_life_time / GameConstant::ONE_HOUR))
       .Named("Lives")
@@ -97,16 +92,9 @@ void StarterPackPopup::InitPopup() {
       RunState<OfferReport>().appEventPayload);
 }
 
-// The lobby can offer the pack before the store has named its prices.
-Routine StarterPackPopup::ShowPrices() {
-  const Ref<InAppManager> store = InAppManager::Instance();
-  const auto show = [&] {
-    priceBeforeText->text = store->GetProductMoneyString(kReferenceProduct);
-    priceAfterText->text = store->GetProductMoneyString(Products::kStarterPack);
-  };
-  show();
-  while (!store->IsReady()) co_await NextFrame();
-  show();
+void StarterPackPopup::ShowPrices() {
+  priceBeforeText->text = InAppManager::Instance()->GetProductMoneyString(kReferenceProduct);
+  priceAfterText->text = InAppManager::Instance()->GetProductMoneyString(Products::kStarterPack);
 }
 
 void StarterPackPopup::BuyButton() {
@@ -116,12 +104,14 @@ void StarterPackPopup::BuyButton() {
   Globals().productID = Products::kStarterPack;
   FacebookManager::SendAppEventPurchaseStep(IAP_PURCHASE_STEP::UI_CLICK);
   Report(kTried);
-  Checkout::Pay(
-      {Checkout::Kind::Package,
-       pack->pid,
-       Products::kStarterPack,
-       {WholeRun(), [pack = *pack](const IAPSuccess& payment) { OnIAPSuccessed(pack, payment); }},
-       {this, &StarterPackPopup::OnSendBuyPackageSuccess}});
+  const auto paid = [pack = *pack](const IAPSuccess& payment) { OnIAPSuccessed(pack, payment); };
+  const Action granted(this, &StarterPackPopup::OnSendBuyPackageSuccess);
+  Checkout::Pay({.kind = Checkout::Kind::Package,
+                 .id = pack->pid,
+                 .productID = Products::kStarterPack,
+                 .onPaid = {WholeRun(), paid},
+                 .onGranted = {this, granted},
+                 .onRecovered = granted});
 }
 
 void StarterPackPopup::OnSendBuyPackageSuccess() {

@@ -22,7 +22,7 @@ class StarterPackPopup final : public PopupSingleton<StarterPackPopup> {
  private:
   void Build() override;
   void InitPopup() override;
-  Routine ShowPrices();
+  void ShowPrices();
   void BuyButton();
   void OnSendBuyPackageSuccess();
 

@@ -17,7 +17,7 @@
 #include "features/quests/treasure/treasure_reward_popup.h"
 #include "features/social/share/hw_share_condition_manager.h"
 #include "features/store/lives/life_manager.h"
-#include "features/store/offers/piggy_bank_manager.h"
+#include "features/store/offers/piggy_bank/piggy_bank_manager.h"
 #include "lobby/meta_contents_manager.h"
 #include "net/command.h"
 #include "net/network_manager.h"

@@ -6,6 +6,7 @@
 #include "engine/random.h"
 #include "engine/strings.h"
 #include "standins/server/commands/events/events.h"
+#include "standins/server/offers.h"
 
 namespace {
 
@@ -63,7 +64,8 @@ struct Machines {
   int paidDraws = 0;  // since the last one that was on the house
   int capsules = 0;
   bool isOnSale = false;
-  RECORD_FIELDS(firstFreeDrawAt, readyAt, paidDraws, capsules, isOnSale)
+  std::vector<GachRewardList> saleReward;
+  RECORD_FIELDS(firstFreeDrawAt, readyAt, paidDraws, capsules, isOnSale, saleReward)
 };
 
 std::span<const Prize> PrizesOf(int machineType) {
@@ -155,6 +157,11 @@ void Draw(Call& call) {
     PayForDraw(call, machines);
   } else if (type != GachaType::REWARD_FREE_PREMIUM) {
     throw Refusal("no such draw");
+  } else if (!TakeSaleReward(call)) {
+    // The game asks until it has heard, so it hears the same again and gets nothing more.
+    Describe(call, machines);
+    call.answer["reward"] = ToJson(machines.saleReward);
+    return;
   }
   const bool isFree = type == GachaType::FREE_GACHA;
   std::vector<GachRewardList> capsules(isFree ? 1 : kPaidCapsules);
@@ -162,6 +169,7 @@ void Draw(Call& call) {
     capsule = TakeCapsule(call, machines,
                           isFree ? GachaRewardItem::kFreeMachine : GachaRewardItem::kCoinMachine);
   }
+  if (type == GachaType::REWARD_FREE_PREMIUM) machines.saleReward = capsules;
   call.Save(kRecord, machines);
   Describe(call, machines);
   call.answer["reward"] = ToJson(capsules);
