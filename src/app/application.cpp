@@ -17,6 +17,7 @@
 #include "standins/attribution/local_attribution.h"
 #include "standins/server/stand_in_http_client.h"
 #include "standins/server/stand_in_server.h"
+#include "standins/server/teams/stand_in_web_sockets.h"
 #include "standins/social/local_share_sheet.h"
 #include "standins/social/local_social_network.h"
 #include "standins/store/stand_in_store.h"
@@ -29,6 +30,7 @@ void ProvideNetwork(const Application::Options& options,
   auto& configuration = Provide(std::make_shared<Configuration>(options.configuration));
   if (configuration.ServerHost(options.isDevelopment).empty()) {
     configuration.UseServer(StandInHttpClient::kHost);
+    if (configuration.chatUrl.empty()) configuration.chatUrl = StandInHttpClient::kHost;
   }
   auto& server = Provide(std::make_shared<StandInServer>(options.dataFolder, surroundings.clock));
   server.hasPolicyPage = !configuration.policyHost.empty();
@@ -39,6 +41,10 @@ void ProvideNetwork(const Application::Options& options,
                                                    surroundings.web);
   Provide<HttpClient>(route);
   Provide(route);
+  auto chatRoute =
+      std::make_shared<StandInWebSockets>(server, *surroundings.device, surroundings.webSockets);
+  Provide<WebSocketClient>(chatRoute);
+  Provide(chatRoute);
 }
 
 }  // namespace

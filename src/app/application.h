@@ -14,6 +14,7 @@
 class Audio;
 class Device;
 class HttpClient;
+class WebSocketClient;
 
 class Application {
  public:
@@ -33,6 +34,8 @@ class Application {
     std::shared_ptr<HttpClient> web;
     // Null for a silent game.
     std::shared_ptr<Audio> audio;
+    // Carries the chat, unless the stand-in does.
+    std::shared_ptr<WebSocketClient> webSockets;
   };
 
   // Throws std::runtime_error when the data folder cannot be used.

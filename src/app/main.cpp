@@ -12,6 +12,7 @@
 #include "engine/log.h"
 #include "engine/window.h"
 #include "platform/curl_http_client.h"
+#include "platform/curl_web_socket.h"
 #include "platform/desktop_device.h"
 #include "platform/files.h"
 #include "platform/folder_lock.h"
@@ -42,7 +43,8 @@ void Play(const CommandLine& commandLine) {
       {.clock = clock,
        .device = std::make_shared<DesktopDevice>(files, ConnectionFor(commandLine)),
        .web = std::make_shared<CurlHttpClient>(),
-       .audio = MixerAudio::Open()});
+       .audio = MixerAudio::Open(),
+       .webSockets = std::make_shared<CurlWebSocketClient>()});
   window.SetIcon("app/icon");
 
   application.Boot();

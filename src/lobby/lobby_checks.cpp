@@ -223,18 +223,6 @@ void Lobby::ShowStarterPackPopup() {
   NetworkManager::Instance()->CheckOneDayStarterPack();
 }
 
-// Only the server can end this tutorial, so it waits for a visit on which the server is there.
-void Lobby::CheckTeamTutorial() {
-  if (LocalDataManager::IsTeamTutorialDone() || ReachedLevel() < Globals().team_unlock_level ||
-      !teamButton->IsShown() || Globals().isTreasureMap || !NetworkManager::CanSendPlay()) {
-    return;
-  }
-  isTutorialTeam = true;
-  FirstShowPopupList.clear();
-  Id::Clear();
-  teamSpotlight->Show();
-}
-
 void Lobby::CheckNotice() {
   const NoticeInfo& notices = *Globals().noticeInfo;
   if (notices.noticeExist.Get() && notices.IsForceNoticeExist()) Id::Add(Id::POPUP_NOTICE);

@@ -54,6 +54,7 @@
 #include "features/teams/find/team_join_info_popup.h"
 #include "features/teams/forms/team_info_edit_popup.h"
 #include "features/teams/home/team_lock_popup.h"
+#include "features/teams/home/team_registered_popup.h"
 #include "features/teams/home/team_unregistered_popup.h"
 #include "features/teams/members/team_ban_popup.h"
 #include "features/teams/members/team_info_popup.h"
@@ -123,6 +124,7 @@ constexpr DialogRoute kDialogs[] = {
     Route<TeamJoinInfoPopup>(Id::POPUP_TEAM_JOIN_INFO),
     Route<TeamInfoPopup>(Id::POPUP_TEAM_INFO),
     Route<TeamInfoEditPopup>(Id::POPUP_TEAM_INFO_EDIT),
+    Route<TeamRegisteredPopup>(Id::POPUP_TEAM_REGISTERED),
     Route<TeamChangePopup>(Id::POPUP_TEAM_CHANGE, kQueue),
     Route<TeamBanPopup>(Id::POPUP_TEAM_BAN),
 

@@ -6,7 +6,6 @@
 #include "features/events/mission/stm_manger.h"
 #include "features/events/one_clear/one_clear_booster_info.h"
 #include "features/services/notice_info.h"
-#include "features/teams/ui_team_alert_message_controller.h"
 #include "lobby/feature_button.h"
 #include "lobby/lobby.h"
 #include "lobby/meta_contents_manager.h"
@@ -31,7 +30,7 @@ UserInfo_Jons& Player() { return *NetworkManager::userInfo(); }
 // Each feature takes its button off this list when it arrives.
 void Lobby::HideUnbuiltFeatures() {
   NotBuiltYet();
-  for (const auto& button : {rankingButton, teamButton, noticeButton}) {
+  for (const auto& button : {rankingButton, noticeButton}) {
     button->SetShown(false);
   }
 }
@@ -142,29 +141,3 @@ void Lobby::OnClickFanPageButton() {
   FanPageButtonObject->SetShown(false);
   Service<Device>().OpenURL(Service<Configuration>().socialPageUrl);
 }
-
-// ---- Teams ----
-
-void Lobby::ClickTeamButton() {
-  Id::Clear();
-  isTutorialTeam = false;
-  teamSpotlight->Hide();
-  if (NetworkManager::IsOffLine()) {
-    Id::Add(Id::POPUP_CONNECTION);
-  } else if (!Globals().team_access) {
-    LocalDataManager::SetTeamTutorialDone();
-    UITeamAlertMessageController::Instance()->AlertByLocalKey("Lobby_Description_Team_Nono");
-  } else if (ReachedLevel() < Globals().team_unlock_level) {
-    Id::Add(Id::POPUP_TEAM_LOCK);
-  } else {
-    NetworkManager::Instance()->RequestMyTeamInfo({this, &Lobby::GetMyClubInfoSuccess},
-                                                  {this, &Lobby::GetMyClubInfoFail});
-  }
-}
-
-void Lobby::GetMyClubInfoSuccess() {
-  Id::Add(Id::POPUP_TEAM_REGISTERED);
-  LocalDataManager::SetTeamTutorialDone();
-}
-
-void Lobby::GetMyClubInfoFail() { Id::Add(Id::POPUP_TEAM_UNREGISTERED); }

@@ -12,7 +12,7 @@
 #include "features/events/one_clear/one_clear_booster_info.h"
 #include "features/store/offers/event_sale/event_sale_manager.h"
 #include "features/store/offers/piggy_bank/piggy_bank_manager.h"
-#include "features/teams/team_chat_data.h"
+#include "features/teams/chat/team_chat_data.h"
 #include "lobby/meta_contents_manager.h"
 #include "net/network_manager.h"
 #include "platform/configuration.h"

@@ -6,6 +6,7 @@
 
 #include "platform/http_client.h"
 #include "standins/server/stand_in_server.h"
+#include "standins/server/teams/loopback_chat_host.h"
 
 namespace {
 
@@ -31,7 +32,7 @@ bool IsFromThisMachine(const httplib::Request& request, int port) {
 
 }  // namespace
 
-LoopbackHost::LoopbackHost(StandInServer& server, int wantedPort)
+LoopbackHost::LoopbackHost(StandInServer& server, int wantedPort, int chatPort)
     : http(std::make_unique<httplib::Server>()), port(wantedPort) {
   const auto answer = [this, &server](const std::string& path, const std::string& body,
                                       httplib::Response& response) {
@@ -74,6 +75,7 @@ LoopbackHost::LoopbackHost(StandInServer& server, int wantedPort)
   }
   if (port < 0) throw std::runtime_error("cannot listen on port " + std::to_string(wantedPort));
   server.host = Address();
+  chat = std::make_unique<LoopbackChatHost>(server.GetWorld(), oneAtATime, chatPort);
   listener = std::thread([this] { http->listen_after_bind(); });
   // A server that is not running yet would miss being stopped.
   while (!http->is_running()) std::this_thread::yield();

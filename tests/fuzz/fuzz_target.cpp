@@ -7,9 +7,12 @@
 #include "core/zip_codec.h"
 #include "engine/log.h"
 #include "engine/strings.h"
+#include "features/teams/chat/team_chat_message.h"
 #include "net/network_manager.h"
 #include "platform/files.h"
 #include "platform/http_client.h"
+#include "platform/socket_io_packet.h"
+#include "platform/web_socket_frames.h"
 #include "puzzle/board/data_parsing_manager.h"
 #include "puzzle/cascade/level_check.h"
 #include "standins/server/languages.h"
@@ -184,6 +187,39 @@ class ServerRequests final : public FuzzTarget {
   StandInServer server{folder.Path(), clock};
 };
 
+// What the chat's two ends hear from each other, from the bytes on the wire up.
+class ChatPackets final : public FuzzTarget {
+  std::vector<std::string> Seeds() override {
+    const std::string record = R"({"chat_id":1,"br_uid":7,"message_type":"5","message":"A㈛b"})";
+    std::vector<std::string> seeds = {
+        R"(0{"sid":"a","pingInterval":25000,"pingTimeout":20000})",
+        R"(40{"sid":"b"})",
+        "2",
+        "41",
+        R"(42/,7["chats",[{"message_type":6,"helpers":"1,2"}]])",
+        SocketIoPacket{SocketIoPacket::Kind::Event, "chat", record}.Text()};
+    WebSocketFrames server(WebSocketFrames::End::Server);
+    for (const std::string& seed : seeds) server.Send(seed);
+    seeds.push_back(server.outgoing);
+    return seeds;
+  }
+
+  void Feed(std::string_view input) override {
+    WebSocketFrames client(WebSocketFrames::End::Client);
+    client.Receive(input);
+    std::vector<std::string> messages = client.TakeMessages();
+    messages.emplace_back(input);
+    for (const std::string& message : messages) {
+      const SocketIoPacket packet = SocketIoPacket::Read(message);
+      Require(SocketIoPacket::Read(packet.Text()) == packet, "a packet reads back as it was");
+      Require(packet.pingInterval > 0 && packet.pingTimeout > 0, "a line has time to answer");
+      if (const auto record = ParseJson(packet.payload)) TeamChatMessage::Read(*record, false);
+    }
+  }
+
+  Game game;
+};
+
 template <class Target>
 std::unique_ptr<FuzzTarget> Make() {
   return std::make_unique<Target>();
@@ -192,9 +228,7 @@ std::unique_ptr<FuzzTarget> Make() {
 }  // namespace
 
 std::map<std::string, std::unique_ptr<FuzzTarget> (*)()> FuzzTargets() {
-  return {{"level", Make<LevelRecord>},
-          {"compressed", Make<CompressedFile>},
-          {"language", Make<LanguageTableText>},
-          {"game_init", Make<GameInitReply>},
-          {"server", Make<ServerRequests>}};
+  return {{"level", Make<LevelRecord>},          {"compressed", Make<CompressedFile>},
+          {"language", Make<LanguageTableText>}, {"game_init", Make<GameInitReply>},
+          {"chat", Make<ChatPackets>},           {"server", Make<ServerRequests>}};
 }

@@ -14,6 +14,7 @@
 #include "journeys/mouse.h"
 #include "net/network_manager.h"
 #include "support/play.h"
+#include "support/process.h"
 #include "support/sign_in.h"
 #include "support/start.h"
 #include "support/virtual_display.h"
@@ -45,40 +46,6 @@ Gestures Rehearse() {
   game.Swipe(kFrom, kTo).UntilShown("LevelClearPopup/Button_Next").Run(3);
   return {from, to, game.Get("LevelClearPopup/Button_Next").ScreenRect().Center()};
 }
-
-class Process {
- public:
-  Process(const fs::path& program, const std::string& first, const std::string& second)
-      : id(fork()) {
-    if (id < 0) throw std::runtime_error("cannot fork");
-    if (id > 0) return;
-    prctl(PR_SET_PDEATHSIG, SIGKILL);
-    setenv("SDL_AUDIODRIVER", "dummy", 1);
-    // The system's bus and display libraries keep memory to the end.
-    setenv("ASAN_OPTIONS", "detect_leaks=0", 1);
-    execl(program.c_str(), program.c_str(), first.c_str(), second.c_str(), nullptr);
-    _exit(EXIT_FAILURE);
-  }
-  Process(const Process&) = delete;
-  Process& operator=(const Process&) = delete;
-  ~Process() {
-    if (id > 0) Stop(SIGKILL);
-  }
-
-  // Both answer the status with which it ended.
-  int Wait() {
-    int status = -1;
-    waitpid(std::exchange(id, 0), &status, 0);
-    return status;
-  }
-  int Stop(int signal) {
-    kill(id, signal);
-    return Wait();
-  }
-
- private:
-  pid_t id;
-};
 
 // The program finds its levels beside itself, so it is copied to where ours are.
 fs::path Install(const fs::path& folder) {

@@ -10,6 +10,8 @@
 #include "support/online_game.h"
 #include "support/payments.h"
 #include "support/quests.h"
+#include "support/teams.h"
+#include "ui/popup_define.h"
 
 namespace {
 
@@ -203,6 +205,40 @@ TEST_F(ServerFaults, EveryRequestEndsOnceAndGrantsNothing) {
     EXPECT_EQ(outcome.successes, 1);
     EXPECT_EQ(outcome.failures, 0);
     ExpectPlayerCanGoOn();
+  }
+}
+
+// Without an answer these queue the connection notice, which is all that some of them do.
+TEST_F(ServerFaults, ATeamCommandIsRefusedOrUnanswered) {
+  using Refused = NetworkManager::TeamFailure;
+  const std::function<void(Action, Refused)> requests[] = {
+      [](Action ok, Refused no) { Client().RequestMyTeamInfo(ok, no); },
+      [](Action ok, Refused no) {
+        Client().RequestSearchTeam("ab", ok, {WholeRun(), [no] { no(""); }});
+      },
+      [](Action ok, Refused no) { Client().ReqRecommendTeams(ok, {WholeRun(), [no] { no(""); }}); },
+      [](Action ok, Refused no) { Client().RequestTeamInfoDetail(1, ok, no); },
+      [](Action ok, Refused no) { Client().RequestCreateTeam(TeamFields("Foxes"), ok, no); },
+      [](Action ok, Refused no) { Client().RequestTeamEdit(TeamFields("Foxes"), ok, no); },
+      [](Action ok, Refused no) { Client().RequestTeamJoin("1", ok, no); },
+      [](Action ok, Refused no) { Client().RequestTeamLeave(ok, no); },
+      [](Action ok, Refused no) { Client().RequestTeamBanish("1", ok, no); },
+      [](Action ok, Refused no) { Client().RequestTeamChatHelpLife("1", ok, no); },
+      [](Action ok, Refused no) { Client().RequestTeamChatAskLife({WholeRun(), ok}, no); }};
+  for (const auto& send : requests) {
+    for (const ServerFault fault : kFaults) {
+      SCOPED_TRACE(testing::Message() << &send - requests << ", fault " << static_cast<int>(fault));
+      const std::string before = Snapshot();
+      Outcome outcome;
+      POPUP_DEFINE::Clear();
+      Wire().SetFault(fault);
+      send(outcome.Success(), {&outcome, outcome.Failure()});
+      Settle();
+      EXPECT_EQ(outcome.successes, 0);
+      EXPECT_EQ(outcome.failures + POPUP_DEFINE::IsContain(POPUP_DEFINE::POPUP_CONNECTION), 1);
+      EXPECT_EQ(Snapshot(), before);
+      ExpectPlayerCanGoOn();
+    }
   }
 }
 

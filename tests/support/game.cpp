@@ -10,6 +10,7 @@
 #include "engine/input/input.h"
 #include "engine/input/touchable.h"
 #include "platform/curl_http_client.h"
+#include "platform/curl_web_socket.h"
 
 namespace {
 
@@ -58,7 +59,8 @@ void Game::Launch() {
                            .seed = options.seed,
                            .screenSize = options.screenSize},
       Application::Surroundings{clock, device, std::make_shared<CurlHttpClient>(),
-                                options.speakers ? options.speakers : audio});
+                                options.speakers ? options.speakers : audio,
+                                std::make_shared<CurlWebSocketClient>()});
 }
 
 Game& Game::Boot() {

@@ -2,6 +2,7 @@
 
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
+#include "core/local_data_manager.h"
 #include "features/events/mission/stm_manger.h"
 #include "features/store/lives/life_manager.h"
 #include "lobby/lobby.h"
@@ -41,6 +42,7 @@ Game& OpenQuietLobby(Game& game, int level, int levelCount) {
   Globals().autoLevelStartPopup = false;
   Globals().share_function_popup_level = levelCount + 1;
   RunState<STMSettings>().StartLevel = levelCount + 2;
+  LocalDataManager::SetTeamTutorialDone();
   game.Load("Lobby");
   Lobby::Instance()->waitUpdatePopups = true;
   UntilServerIsIdle(game.Step(2));

@@ -45,6 +45,7 @@ void PrepareReturningPlayer(const ReturningPlayer& wanted) {
   LocalDataManager::SetBRUID(id);
   LocalDataManager::SetFirstTitleShow(1);
   LocalDataManager::SetFirstPlayData();
+  if (wanted.knowsTeams) LocalDataManager::SetTeamTutorialDone();
   LocalDataManager::SetAppEventFirstLaunchFunnel();
   if (wanted.knowsLeagues) SettleIntoLeague();
 }

@@ -23,6 +23,7 @@ struct ReturningPlayer {
   bool knowsLeagues = true;
   // Whether the sale and the targeted offers come as the days pass.
   bool meetsOffers = false;
+  bool knowsTeams = true;  // Otherwise the lobby points them out.
 };
 
 // An adult who has accepted the privacy policy.

@@ -2,6 +2,7 @@
 
 #include "engine/run.h"
 #include "standins/server/stand_in_server.h"
+#include "standins/server/teams/chat_room.h"
 #include "standins/server/teams/team_book.h"
 #include "standins/server/world.h"
 
@@ -31,4 +32,13 @@ Json TeamFields(const std::string& name) {
           {"team_describe", "We play a little every day, and help a lot."},
           {"team_emblem", "14"},
           {"team_level_min", 0}};
+}
+
+void SayInChat(const std::string& playerId, const std::string& text) {
+  World& world = Service<StandInServer>().GetWorld();
+  const std::string name = GetChatName(world.LoadPlayer(playerId).value());
+  ChatRoom(world, TeamBook(world).TeamOf(playerId)->id)
+      .Post(
+          {.sender = playerId,
+           .message = name + std::string(TeamStaticVariables::TEAM_CHAT_MESSAGE_SEPARATOR) + text});
 }

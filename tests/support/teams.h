@@ -14,3 +14,5 @@ std::string AddPerson(const std::string& name);
 std::string TeamNamed(const std::string& name);
 // The parameters of "set_team_create".
 Json TeamFields(const std::string& name);
+// Posts a text in that person's name to their team's chat.
+void SayInChat(const std::string& playerId, const std::string& text);

@@ -9,6 +9,7 @@
 #include "engine/scene.h"
 #include "lobby/levelstart/start_booster.h"
 #include "lobby/lobby.h"
+#include "net/network_manager.h"
 #include "puzzle/cascade/move_manager.h"
 #include "support/play.h"
 #include "support/sign_in.h"
@@ -46,7 +47,11 @@ void CarryOn(Game& game, std::initializer_list<const char*> buttons,
           fmt::format("stuck in {} at dialog {}", CurrentScene().name, Id::POPUP_STATE()));
     }
     const auto button = std::ranges::find_if(buttons, [&](auto path) { return game.CanTap(path); });
-    if (button != buttons.end()) {
+    if (game.IsShown("TeamTutorial") && game.CanTap("Teams")) {
+      game.Tap("Teams");
+    } else if (game.CanTap("TeamUnregisteredPopup/Lesson")) {
+      game.Tap("TeamUnregisteredPopup/Lesson");
+    } else if (button != buttons.end()) {
       game.Tap(*button);
     } else if (Id::IsDisplayed() &&
                Id::POPUP_STATE() == std::exchange(lastDialog, Id::POPUP_STATE())) {
@@ -75,6 +80,7 @@ void GoOnTo(Game& game, int level) {
 void ReturnToMap(Game& game) {
   CarryOn(game, {"LevelClearPopup/Button_Next"}, [] {
     return IsInLobby() && Lobby::Instance()->LobbyStartComplete && !Lobby::IsBusy() &&
+           !Lobby::Instance()->isTutorialTeam && !NetworkManager::Instance()->isNetWorking &&
            !Id::IsDisplayed() && Id::IsEmpty();
   });
   UntilServerIsIdle(game);

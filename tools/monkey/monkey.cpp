@@ -99,7 +99,10 @@ void Monkey::Begin() {
         player.AddItem(iid, random.Int(0, 3) - player.ItemCount(iid));
       }
     };
-    PrepareReturningPlayer({level, random.Int(0, Chance(50) ? 100 : 3000), giveItems});
+    PrepareReturningPlayer({.level = level,
+                            .coins = random.Int(0, Chance(50) ? 100 : 3000),
+                            .change = giveItems,
+                            .knowsTeams = Chance(50)});
     if (Chance(50)) BeginOffer(static_cast<Offer>(random.Int(0, kOfferCount)));
     Note(fmt::format("start at level {}", level));
   }

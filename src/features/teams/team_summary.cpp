@@ -22,7 +22,7 @@ Widget TeamSummary::Full() {
   const Widget column = Column().Gap(12);
   auto& view = column.GetNode().Add<TeamSummary>();
   return column.With(view.Title(128).Stretch(false),
-                     Paragraph().FontSize(27).Lines(2).As(view.descText),
+                     Paragraph().FontSize(27).Height(68).As(view.descText),
                      Well(Row(Figure("Team_Score", "icons/trophy_gold", view.scoreText),
                               Figure("Team_Helps", "icons/heart", view.helpsText),
                               Figure("Team_LeastLevel", "icons/lock", view.levelText))
@@ -31,10 +31,11 @@ Widget TeamSummary::Full() {
 }
 
 Widget TeamSummary::Title(float emblemSize) {
-  return Row(UITeamEmblemIcon::Make(emblemSize).As(emblemIcon),
-             Column(Heading().As(nameText), Amount("icons/friends", {}, 40).As(memberCountText))
-                 .Left()
-                 .Gap(0));
+  return Row(
+      UITeamEmblemIcon::Make(emblemSize).As(emblemIcon),
+      Column(Heading().Height(50).As(nameText), Amount("icons/friends", {}, 40).As(memberCountText))
+          .Left()
+          .Gap(0));
 }
 
 void TeamSummary::Show(const TeamInfo& team) {

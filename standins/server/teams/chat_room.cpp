@@ -12,7 +12,7 @@
 namespace {
 
 constexpr const char* kKind = "team chats";
-constexpr std::size_t kLongestHistory = 100;
+constexpr std::size_t kLongestHistory = 60;
 
 }  // namespace
 

@@ -42,7 +42,6 @@ constexpr int kHelpDelays[kMostHelpers] = {20, 55, 100, 170, 260};
 constexpr int kAnswerDelay = 3;
 
 constexpr const char* kIntroduction = "Team_Line_Introduction";
-constexpr const char* kTips[] = {"Team_Line_Tip_Lives", "Team_Line_Tip_Specials"};
 
 Computers ComputersIn(const World& world, const Team& team) {
   Computers computers;
@@ -99,7 +98,8 @@ void Recruit(TeamBook& book, Team& team) {
     book.Admit(team, agent.id);
     ChatRoom room(world, team.id);
     SayAfterIntroduction(room, agent, kIntroduction, world.Now());
-    return RenewComputerRequest(world, team);
+    RenewComputerRequest(world, team, room);
+    return;
   }
 }
 
@@ -154,25 +154,23 @@ void PrepareWelcome(World& world, Team& team) {
   if (computers.empty()) return;
   ChatRoom room(world, team.id);
   if (room.entries.empty()) {
-    std::int64_t at = world.Now() - 40 * kMinute;
-    Say(room, *computers.front(), kIntroduction, at);
-    for (std::size_t i = 0; i < std::size(kTips); ++i) {
-      Say(room, *computers[(i + 1) % computers.size()], kTips[i], at += 14 * kMinute);
-    }
+    Say(room, *computers.front(), kIntroduction, world.Now() - 40 * kMinute);
+    Say(room, *computers[1 % computers.size()], "Team_Line_Tip_Lives", world.Now() - 12 * kMinute);
   }
-  RenewComputerRequest(world, team);
+  RenewComputerRequest(world, team, room);
   team.plans.push_back(
       {world.Now() + kAnswerDelay, Deed::Say, computers.front()->id, "Team_Line_Welcome"});
+  team.plans.push_back(
+      {world.Now() + 2 * kMinute, Deed::Say, computers.back()->id, "Team_Line_Tip_Specials"});
 }
 
-void RenewComputerRequest(World& world, Team& team) {
+bool RenewComputerRequest(World& world, Team& team, ChatRoom& room) {
   const Computers computers = ComputersIn(world, team);
-  ChatRoom room(world, team.id);
   const bool hasAskedLately = std::ranges::any_of(room.entries, [&](const ChatEntry& entry) {
     return entry.type == TEAM_CHAT_MSG_TYPE::HELP && FindComputerPlayer(world, entry.sender) &&
            world.Now() - entry.at < kSecondsBetweenLifeRequests;
   });
-  if (computers.empty() || hasAskedLately) return;
+  if (computers.empty() || hasAskedLately) return false;
   const ComputerPlayer& asker = *computers[room.LastId() % computers.size()];
   ChatEntry request{.type = TEAM_CHAT_MSG_TYPE::HELP, .sender = asker.id, .message = asker.name};
   constexpr std::size_t kEarlyHelpers = 2;
@@ -181,6 +179,7 @@ void RenewComputerRequest(World& world, Team& team) {
     GiveLife(world, team, request, helper->id, world.Now());
   }
   room.Post(std::move(request));
+  return true;
 }
 
 void PromiseComputerHelp(World& world, Team& team, ChatEntry& request) {

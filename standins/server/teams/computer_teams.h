@@ -4,6 +4,7 @@
 
 #include <string>
 
+class ChatRoom;
 class TeamBook;
 class World;
 struct ChatEntry;
@@ -17,8 +18,8 @@ bool CarryOutDuePlans(TeamBook& book);
 void PlanRecruits(World& world, Team& team);
 // Just before a person joins: there is a short history to read, and a greeting follows.
 void PrepareWelcome(World& world, Team& team);
-// One of them asks for a life, unless one has done so lately. The caller saves the book.
-void RenewComputerRequest(World& world, Team& team);
+// One of them asks for a life, unless one has done so lately. If so, the caller saves the book.
+bool RenewComputerRequest(World& world, Team& team, ChatRoom& room);
 // They answer a person's request over the next minutes, and leave a place for every other person.
 void PromiseComputerHelp(World& world, Team& team, ChatEntry& request);
 // Does nothing when the asker is a person.

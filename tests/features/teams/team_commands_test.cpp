@@ -102,6 +102,13 @@ TEST_F(TeamCommands, OnlyARefusalForgetsMyTeam) {
   EXPECT_FALSE(game.IsShown("TeamToast"));
 }
 
+TEST_F(TeamCommands, TheTextOfCode102MeansRemovedFromTheTeam) {
+  Teams().myTeamInfo.team_info.team_id = "7";
+  EXPECT_FALSE(Client().CheckServerException(Reply(Json::parse(R"([{"code":102}])"))));
+  EXPECT_TRUE(Client().CheckServerException(Reply(Json::parse(R"([{"code":"102"}])"))));
+  EXPECT_TRUE(Teams().noMyTeamData() && game.IsShown("TeamToast"));
+}
+
 TEST_F(TeamCommands, GapsInAnAnswerReadAsDefaults) {
   Script(R"([{"code":100,"team_list":[{"team":{"members":[{}]}},{},{"team":{}}]}])");
   Client().RequestSearchTeam("ab", outcome.Success(), outcome.Failure());

@@ -13,6 +13,7 @@ namespace {
 using namespace TeamStaticVariables;
 
 constexpr int kLevelStep = 50;
+constexpr float kHeight = 820;
 
 bool IsValidateSize(std::string_view text, int longest) {
   return CountTextUnits(text) >= kShortestText && CountTextUnits(text) <= longest;
@@ -57,7 +58,7 @@ Widget TeamForm::BuildForm(Name name, Widget submit) {
 
 Widget TeamForm::BuildPicker() {
   return Column(Heading("Team_ChooseEmblem"),
-                Well(Scroll(690, Grid(5).Gap(12).Pad(0, 8).As(emblemGrid))).Pad(4, 10),
+                Well(Scroll(650, Grid(5).Gap(12).Pad(0, 8).As(emblemGrid))).Pad(4, 10),
                 SmallButton("Button_Cancel", Hue::Blue, &TeamForm::ClickCloseEmblem))
       .Gap(16)
       .Named("EmblemPicker");

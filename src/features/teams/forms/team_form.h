@@ -18,8 +18,6 @@ class TeamForm final : public Component {
  public:
   enum class Name { Asked, Fixed };
 
-  static constexpr float kHeight = 880;
-
   // `submit` stands under the form.
   static Widget Make(Name name, Widget submit);
 

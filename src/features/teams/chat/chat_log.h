@@ -1,0 +1,32 @@
+// The scrolling rows of the team chat. They stack upwards from the newest, and older ones are made
+// only as the view nears them, one a frame, so a long history costs no more than a short one.
+#pragma once
+
+#include <deque>
+#include <vector>
+
+#include "engine/component.h"
+#include "features/teams/chat/team_chat_message.h"
+#include "ui/theme.h"
+
+class ScrollView;
+class UITeamChatItemBase;
+
+class ChatLog final : public Component {
+ public:
+  static Widget Make();
+
+  // Replaces all rows. Oldest first.
+  void ShowHistory(std::vector<TeamChatMessage> history);
+  void AddChatItem(TeamChatMessage message);
+
+ private:
+  void OnFrame() override;
+  void CloseMyHeartTooltip();
+  UITeamChatItemBase& MakeRow(TeamChatMessage message);
+  void PlaceRows();
+
+  Ref<ScrollView> view;
+  std::deque<Ref<UITeamChatItemBase>> listChatItems;  // Newest first.
+  std::vector<TeamChatMessage> older;                 // Those without a row yet, oldest first.
+};

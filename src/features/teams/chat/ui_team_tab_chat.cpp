@@ -1,0 +1,257 @@
+#include "features/teams/chat/ui_team_tab_chat.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+#include "analytics/facebook_manager.h"
+#include "core/time_manager.h"
+#include "core/version_qf.h"
+#include "features/teams/chat/chat_log.h"
+#include "features/teams/chat/team_chat_data.h"
+#include "features/teams/team_alert.h"
+#include "features/teams/team_data_storage.h"
+#include "features/teams/team_summary.h"
+#include "features/teams/ui_team_alert_message_controller.h"
+#include "net/network_manager.h"
+#include "platform/socket_io.h"
+#include "ui/widgets/text_field.h"
+
+namespace {
+
+using TeamStaticVariables::LIFE_REQUEST_REMAIN_TIME;
+
+constexpr float kConnectionPoll = 0.1f;
+constexpr int kConnectionPolls = 30;
+constexpr int kLongestText = 140;
+// With that many lives waiting in the inbox, the player may not ask for more.
+constexpr int kMostWaitingLives = 10;
+
+TeamChatData& Chat() { return *TeamChatData::Instance(); }
+std::string MyName() { return GetChatName(*NetworkManager::userInfo()); }
+std::string TextOf(TEAM_CHAT_MSG_TYPE type) { return std::to_string(static_cast<int>(type)); }
+void SayChatIsDown() { ShowTeamToast("Popup_Description_Team_Chat_LoadFail"); }
+
+}  // namespace
+
+// ---- Layout ----
+
+Widget UITeamTabChat::BuildPage() {
+  const Widget page =
+      Column(TeamSummary::Header().As(header), Well(ChatLog::Make().As(log)).Pad(4, 8, 4, 4).Grow(),
+             Stack(BuildButtons(), BuildKeyboard()).Height(106).Stretch());
+  if (Version_QF::Instance()->isDevVersion) page.With(BuildTestRow());
+  return page.Gap(12);
+}
+
+Widget UITeamTabChat::BuildButtons() {
+  const Widget ask = Stack(
+      IconButton("icons/heart", "Team_Button_AskLife", Hue::Green, &UITeamTabChat::ClickAskLifeBtn)
+          .Stretch()
+          .As(btnAskLifeOn),
+      IconButton("icons/clock", {}, Hue::Grey, {})
+          .Named("CoolDown")
+          .FontSize(34)
+          .Stretch()
+          .As(btnAskLifeOff)
+          .As(txtAskLifeCoolTime));
+  return Row(ask.Grow(), IconButton("glyphs/speech", "Team_Button_Write", Hue::Blue,
+                                    &UITeamTabChat::ClickChatBtn)
+                             .Grow())
+      .As(buttons);
+}
+
+Widget UITeamTabChat::BuildKeyboard() {
+  const Widget row =
+      Row(RoundButton(
+              "glyphs/left", Hue::Blue, [this] { CloseKeyboard(); }, 68)
+              .Named("Cancel"),
+          Field("Team_Chat_Hint", kLongestText).Grow().As(keyboard),
+          RoundButton("glyphs/check", Hue::Green, &UITeamTabChat::FinishTyping).Named("Send"));
+  keyboard->onSubmit.Add(this, &UITeamTabChat::FinishTyping);
+  return row.Gap(10).As(keyboardRow).Hidden();
+}
+
+Widget UITeamTabChat::BuildTestRow() {
+  const auto TryTestChatEmit = [this] { TryChatEmit(inputField->GetText()); };
+  return Row(Field(Verbatim("Test"), kLongestText).Grow().As(inputField),
+             RoundButton("glyphs/play", Hue::Grey, TryTestChatEmit, 64),
+             RoundButton("glyphs/retry", Hue::Grey, &UITeamTabChat::SetChatInit, 64),
+             RoundButton("glyphs/skip", Hue::Grey, &UITeamTabChat::ResetCoolTime, 64))
+      .Gap(8);
+}
+
+void UITeamTabChat::Reset() {
+  header->Show(Teams().myTeamInfo.team_info);
+  _br_uid = NetworkManager::userInfo()->br_uid;
+  _team_id = Teams().myCid();
+  log->ShowHistory({});
+  CloseKeyboard();
+  FollowCoolDown();
+}
+
+// ---- The room ----
+
+void UITeamTabChat::SetChatInit() {
+  StopAllRoutines();
+  StartRoutine(SetChat());
+}
+
+Routine UITeamTabChat::SetChat() {
+  LogInfo("Enter SetChat");
+  for (int polls = 0; polls < kConnectionPolls && !Chat().IsConnected(); ++polls) {
+    co_await WaitRealTime(kConnectionPoll);
+  }
+  Chat().onConnected = {this, [this] { StartRoutine(JoinRoom()); }};
+  if (Chat().IsConnected()) {
+    co_await JoinRoom();
+  } else {
+    FacebookManager::SendAppEventTeamChatLoadError();
+    SayChatIsDown();
+  }
+}
+
+Routine UITeamTabChat::JoinRoom() {
+  Chat().onJoinCompleted = {this, [this] { Emit("chats", Json::object()); }};
+  Chat().onChatsCompleted = {this, &UITeamTabChat::ResInitalChat};
+  Chat().onChatCompleted = {this, &UITeamTabChat::ResNewChat};
+  ShowLoading(true);
+  co_await WaitRealTime(kConnectionPoll);
+  Emit("join", Json::object());
+}
+
+void UITeamTabChat::StopListening() {
+  StopAllRoutines();
+  Chat().onConnected = Chat().onJoinCompleted = {};
+  Chat().onChatsCompleted = {};
+  Chat().onChatCompleted = {};
+  TimeManager::RemoveTickListener(LIFE_REQUEST_REMAIN_TIME, this);
+  ShowLoading(false);
+}
+
+// A command's own wait for the server is left alone.
+void UITeamTabChat::ShowLoading(bool isOn) {
+  NetworkManager& network = *NetworkManager::Instance();
+  if (isOn == isLoading || (isOn && network.isNetWorking)) return;
+  isLoading = isOn;
+  network.ShowLoadingAnimation(isOn);
+}
+
+bool UITeamTabChat::Emit(const char* event, const Json& more) {
+  Json record = {{"team_id", _team_id}, {"br_uid", _br_uid}};
+  record.update(more);
+  return Chat().IsConnected() && Chat().GetSocket()->Emit(event, DumpJson(record));
+}
+
+void UITeamTabChat::ResInitalChat(const std::string& payload) {
+  ShowLoading(false);
+  std::vector<TeamChatMessage> history;
+  if (const auto records = ParseJson(payload); records && records->is_array()) {
+    for (const Json& record : *records) {
+      if (auto message = TeamChatMessage::Read(record, false))
+        history.push_back(std::move(*message));
+    }
+  }
+  for (const TeamChatMessage& message : history) ConfirmIfMyRequest(message);
+  log->ShowHistory(std::move(history));
+}
+
+void UITeamTabChat::ResNewChat(const Json& record) {
+  const auto message = TeamChatMessage::Read(record, true);
+  if (!message) return;
+  log->AddChatItem(*message);
+  ConfirmIfMyRequest(*message);
+}
+
+// ---- Writing ----
+
+void UITeamTabChat::ClickChatBtn() {
+  buttons->SetActive(false);
+  keyboardRow->SetActive(true);
+  keyboard->Focus();
+}
+
+bool UITeamTabChat::CloseKeyboard() {
+  const bool wasWriting = keyboardRow->IsActive();
+  keyboard->SetText("");
+  keyboardRow->SetActive(false);
+  buttons->SetActive(true);
+  return wasWriting;
+}
+
+// A text that cannot be sent is kept for another try.
+void UITeamTabChat::FinishTyping() {
+  if (keyboard->GetText().empty() || TryChatEmit(keyboard->GetText())) {
+    CloseKeyboard();
+  } else {
+    SayChatIsDown();
+    keyboard->Focus();
+  }
+}
+
+bool UITeamTabChat::TryChatEmit(const std::string& text) {
+  const std::string message =
+      fmt::format("{}{}{}", MyName(), TeamStaticVariables::TEAM_CHAT_MESSAGE_SEPARATOR, text);
+  if (!Emit("chat", {{"message_type", TextOf(TEAM_CHAT_MSG_TYPE::NORMAL)}, {"message", message}})) {
+    return false;
+  }
+  LogInfo("TryChatEmit");
+  FacebookManager::SendAppEventTeamChatTalk();
+  return true;
+}
+
+// ---- Asking for a life ----
+
+void UITeamTabChat::ClickAskLifeBtn() {
+  if (std::exchange(bPressed, true)) return;
+  const auto fetched = [this] {
+    NetworkManager::Instance()->ShowLoadingAnimation(false);
+    bPressed = false;
+    const auto isLife = [](const MessageInfo_Json& letter) {
+      return letter.message_type == 1 && letter.message_form == 1;
+    };
+    if (std::ranges::count_if(NetworkManager::messageList(), isLife) < kMostWaitingLives) {
+      ReqAskLife();
+    } else {
+      ShowTeamToast("Popup_Description_Club_Main_Joined_Chat_CantRequestLife");
+    }
+  };
+  NetworkManager::Instance()->ShowLoadingAnimation(true, true);
+  NetworkManager::Instance()->GetMessageList({this, fetched});
+}
+
+void UITeamTabChat::ReqAskLife() {
+  if (!Emit("chat", {{"message_type", TextOf(TEAM_CHAT_MSG_TYPE::HELP)},
+                     {"message", MyName()},
+                     {"helpers", Json::object()}})) {
+    return SayChatIsDown();
+  }
+  tryAskLife = true;
+  FacebookManager::SendAppEventTeamAskLife();
+}
+
+// The game server hears of a request once the chat has passed it back.
+void UITeamTabChat::ConfirmIfMyRequest(const TeamChatMessage& message) {
+  if (message.type != TEAM_CHAT_MSG_TYPE::HELP || message.br_uid != _br_uid) return;
+  if (!std::exchange(tryAskLife, false)) return;
+  NetworkManager::Instance()->RequestTeamChatAskLife({this, &UITeamTabChat::FollowCoolDown},
+                                                     TeamAlert::OnRefusal());
+}
+
+void UITeamTabChat::FollowCoolDown() {
+  TimeManager::RemoveTickListener(LIFE_REQUEST_REMAIN_TIME, this);
+  TimeManager::AddTickListener(LIFE_REQUEST_REMAIN_TIME,
+                               {this, &UITeamTabChat::UpdateAskLifeTimer});
+  const Ref<TimeCounter> countdown = TimeManager::getTimeCounter(LIFE_REQUEST_REMAIN_TIME);
+  UpdateAskLifeTimer(countdown ? countdown->getRemainTime() : 0);
+}
+
+void UITeamTabChat::UpdateAskLifeTimer(int seconds) {
+  btnAskLifeOn->SetActive(seconds < 1);
+  btnAskLifeOff->SetActive(seconds >= 1);
+  txtAskLifeCoolTime->text = TimeManager::parseHourMinSec(std::max(0, seconds));
+}
+
+void UITeamTabChat::ResetCoolTime() {
+  TimeManager::RefreshTime(LIFE_REQUEST_REMAIN_TIME, 1);
+  Teams().myTeamInfo.life_request_remain_time = 1;
+}

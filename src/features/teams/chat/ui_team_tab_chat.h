@@ -1,0 +1,58 @@
+// The first page of the members' home: the team's messages, a line to write in, and the button that
+// asks the team for a life. The player's own message shows when the server has passed it back.
+#pragma once
+
+#include <string>
+
+#include "engine/record.h"
+#include "features/teams/home/ui_team_tab_base.h"
+
+class ChatLog;
+class TeamSummary;
+class TextField;
+struct TeamChatMessage;
+
+class UITeamTabChat final : public UITeamTabBase {
+ public:
+  void Reset() override;
+  // Joins the team's room and loads its history.
+  void SetChatInit();
+  void StopListening();
+  // Drops what was being written. Answers whether anything was.
+  bool CloseKeyboard();
+
+ private:
+  Widget BuildPage() override;
+  Widget BuildButtons();
+  Widget BuildKeyboard();
+  Widget BuildTestRow();
+
+  Routine SetChat();
+  Routine JoinRoom();
+  void ShowLoading(bool isOn);
+  bool Emit(const char* event, const Json& more);
+  void ResInitalChat(const std::string& payload);
+  void ResNewChat(const Json& record);
+
+  void ClickChatBtn();
+  void FinishTyping();
+  bool TryChatEmit(const std::string& text);
+
+  void ClickAskLifeBtn();
+  void ReqAskLife();
+  void ConfirmIfMyRequest(const TeamChatMessage& message);
+  void FollowCoolDown();
+  void UpdateAskLifeTimer(int seconds);
+  void ResetCoolTime();
+
+  Ref<TeamSummary> header;
+  Ref<ChatLog> log;
+  Ref<Node> buttons, btnAskLifeOn, btnAskLifeOff, keyboardRow;
+  Ref<Text> txtAskLifeCoolTime;
+  Ref<TextField> keyboard;
+  Ref<TextField> inputField;  // Only in development.
+  std::string _br_uid, _team_id;
+  bool bPressed = false;
+  bool tryAskLife = false;  // A request has gone out, and its echo has not come back.
+  bool isLoading = false;
+};

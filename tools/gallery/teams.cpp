@@ -1,0 +1,97 @@
+// Teams: finding, founding and running one, and its chat.
+#include "support/teams.h"
+
+#include "core/game_global_data.h"
+#include "gallery.h"
+#include "net/network_manager.h"
+#include "platform/settings_store.h"
+#include "support/quiet_lobby.h"
+#include "support/sign_in.h"
+
+namespace {
+
+std::string Me() { return NetworkManager::userInfo()->br_uid; }
+
+Game& Tap(Game& game, std::string_view path) { return game.Tap(path).Run(1.5); }
+
+Game& InLobby(Game& game) {
+  OpenQuietLobby(game, 24);
+  ChangePlayer([](UserInfo_Jons& player) { player.user_name = "Marlo"; });
+  return game;
+}
+
+Game& WithoutTeam(Game& game) { return Tap(InLobby(game), "Teams"); }
+
+Game& AsMember(Game& game) {
+  InLobby(game);
+  AskServer(Me(), "set_team_join", {{"team_id", TeamNamed("Acorn Club")}});
+  return Tap(game, "Teams");
+}
+
+Game& AsLeader(Game& game) {
+  InLobby(game);
+  AskServer(Me(), "set_team_create", TeamFields("Fox Den"));
+  AskServer(AddPerson("Wilhelmina Feathers"), "set_team_join", {{"team_id", TeamNamed("Fox Den")}});
+  return Tap(game.SkipHours(1), "Teams");
+}
+
+void Lock(Game& game) { OpenQuietLobby(game, 12).Tap("Teams"); }
+
+void Lesson(Game& game) {
+  InLobby(game);
+  Service<SettingsStore>().SetInt("TeamTutorial", 0);
+  game.Tap("Teams");
+}
+
+void Create(Game& game) {
+  InLobby(game);
+  Globals().team_create_cost = 50;
+  Tap(Tap(game, "Teams"), "Team_Tab_Create").Tap("Team_Name_Hint").Type("Fox Den");
+  game.Tap("CannotCreate");
+}
+
+void Emblems(Game& game) { Tap(WithoutTeam(game), "Team_Tab_Create").Tap("ChooseEmblem"); }
+
+Game& Search(Game& game, const char* text) {
+  return Tap(Tap(game, "Team_Tab_Search").Tap("Team_Tab_Search_Page/Team_Name_Hint").Type(text),
+             "Find");
+}
+
+void Change(Game& game) {
+  Tap(Search(AsMember(game), "moon"), "Team" + TeamNamed("Moon Moths")).Tap("Team_Button_Join");
+}
+
+void Talk(Game& game) {
+  AsLeader(game);
+  const std::string other = AddPerson("Ада");
+  AskServer(other, "set_team_join", {{"team_id", TeamNamed("Fox Den")}});
+  SayInChat(other, "Привет! こんにちは! Has anybody found a way through level 24 yet?");
+  AskServer(other, "set_team_leave");
+  game.Run(1).Tap("Team_Button_Write").Type("Try the rockets");
+  Tap(Tap(game, "Send"), "Team_Button_AskLife");
+}
+
+void Writing(Game& game) { AsMember(game).Run(3).Tap("Team_Button_Write").Type("Hello, all!"); }
+
+Game& Members(Game& game) { return Tap(AsLeader(game), "Team_Tab_Members").Tap("Member7000049"); }
+
+const GalleryRoom kRoom{
+    {"TeamLockPopup", Lock},
+    {"TeamLesson", Lesson},
+    {"TeamSuggest", [](Game& game) { WithoutTeam(game); }},
+    {"TeamCreate", Create},
+    {"TeamEmblems", Emblems},
+    {"TeamSearch", [](Game& game) { Search(WithoutTeam(game), "ou"); }},
+    {"TeamJoinInfoPopup", [](Game& game) { WithoutTeam(game).Tap("Team2"); }, 2},
+    {"TeamChangePopup", Change, 2},
+    {"TeamChat", [](Game& game) { AsMember(game); }},
+    {"TeamChatTalk", Talk},
+    {"TeamChatWriting", Writing},
+    {"TeamMembers", [](Game& game) { Members(game); }},
+    {"TeamBanPopup", [](Game& game) { Members(game).Tap("Team_Button_Remove"); }, 2},
+    {"TeamInfoPopup", [](Game& game) { AsLeader(game).Tap("Info"); }, 2},
+    {"TeamInfoEditPopup", [](Game& game) { Tap(AsLeader(game), "Info").Tap("Team_Button_Edit"); },
+     2},
+};
+
+}  // namespace
