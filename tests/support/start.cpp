@@ -48,6 +48,8 @@ void PrepareReturningPlayer(const ReturningPlayer& wanted) {
   if (wanted.knowsTeams) LocalDataManager::SetTeamTutorialDone();
   LocalDataManager::SetAppEventFirstLaunchFunnel();
   if (wanted.knowsLeagues) SettleIntoLeague();
+  // The quests that the server is about to deal are no news to them.
+  for (const char* qid : {"q1", "q2", "q3"}) LocalDataManager::SetQuestShow(qid);
 }
 
 Game& StartAsNewPlayer(Game& game) {
