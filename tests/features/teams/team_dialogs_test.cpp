@@ -43,6 +43,16 @@ TEST_F(TeamDialogs, TheHintLeadsThroughTheLessonIntoATeam) {
   ExpectScreenIsFree();
 }
 
+TEST_F(TeamDialogs, TheHintThatFollowsAClearOfLevel19LetsThePlayerGoOn) {
+  ReturnToMap(StartAsReturningPlayer(game, {.level = 19, .knowsTeams = false}).Run(3));
+  Globals().NowPlayLevel = 19;
+  WinLevel(19);
+  Client().RefreshRankData(19, 1000, 1);
+  game.Load("Lobby").UntilShown("TeamTutorial");
+  GoOnTo(game, 20);
+  EXPECT_TRUE(LocalDataManager::IsTeamTutorialDone());
+}
+
 TEST_F(TeamDialogs, WithoutAServerTheHintRestsForTheRun) {
   StartAsReturningPlayer(game, {.level = 20, .knowsTeams = false})
       .UntilShown("TeamTutorial")
