@@ -23,6 +23,8 @@
 #include "features/quests/bunny_quest_popup.h"
 #include "features/quests/qeust_more_reward_popup.h"
 #include "features/quests/quest_popup.h"
+#include "features/leagues/ranking/contest_views.h"
+#include "features/leagues/ranking/ranking_popup.h"
 #include "features/quests/treasure/treasure_box_level_info_popup.h"
 #include "features/quests/treasure/treasure_end_popup.h"
 #include "features/quests/treasure/treasure_open_popup.h"
@@ -134,11 +136,13 @@ constexpr DialogRoute kDialogs[] = {
     Route<LeagueInformPopup>(Id::POPUP_LEAGUEREWARDINFORM, kQueue),
     Route<LeagueInformPopup>(Id::POPUP_LEAGUETIERSTEPINFORM, kQueue),
     Route<LeagueInformPopup>(Id::POPUP_LEAGUEREJOIN, kQueue),
-    Route<LeagueInformPopup>(Id::POPUP_LEAGUEREWARDINFROM_NONBEGINNER),
-    Route<LeagueInformPopup>(Id::POPUP_LEAGUETIERSTEPINFORM_NONBEGINNER),
+    Route<LeagueInformPopup>(Id::POPUP_LEAGUEREWARDINFROM_NONBEGINNER, kBackKey),
+    Route<LeagueInformPopup>(Id::POPUP_LEAGUETIERSTEPINFORM_NONBEGINNER, kBackKey),
     Route<LeagueRewardPopup>(Id::POPUP_LEAGUEREWARD, kQueue),
     Route<LeagueResultPopup>(Id::POPUP_LEAGUERESULT, kQueue),
     Route<LeagueNoticePopup>(Id::POPUP_LEAGUE_NOTICE, kBackKey),
+    Route<RankingPopup>(Id::POPUP_RANKING),
+    Route<TrophyContestPopup>(Id::POPUP_TROPHYCONTEST),
 
     // Quests
     Route<QuestPopup>(Id::POPUP_QUEST),

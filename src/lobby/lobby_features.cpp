@@ -30,7 +30,7 @@ UserInfo_Jons& Player() { return *NetworkManager::userInfo(); }
 // Each feature takes its button off this list when it arrives.
 void Lobby::HideUnbuiltFeatures() {
   NotBuiltYet();
-  for (const auto& button : {rankingButton, noticeButton}) {
+  for (const auto& button : {noticeButton}) {
     button->SetShown(false);
   }
 }

@@ -10,6 +10,7 @@
 #include "core/version_qf.h"
 #include "features/quests/quest_popup.h"
 #include "features/social/inbox/inbox_popup.h"
+#include "features/leagues/ranking/ranking_popup.h"
 #include "features/store/offers/starter_pack_popup.h"
 #include "features/store/package_coin_shop.h"
 #include "lobby/levelstart/level_info_popup.h"
@@ -121,7 +122,7 @@ void Lobby::ShowMessage() {
 void Lobby::ShowRanking() {
   if (!IsScreenFree()) return;
   if (!NetworkManager::CanSendPlay()) return Id::Add(Id::POPUP_CONNECTION);
-  PopupManager::ShowDialog(Id::POPUP_RANKING);
+  RankingPopup::Instance()->ShowPopup();
 }
 
 void Lobby::ShowQuest() {

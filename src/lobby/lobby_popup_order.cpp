@@ -10,6 +10,7 @@
 #include "engine/input/input.h"
 #include "engine/scene.h"
 #include "features/events/mission/stm_manger.h"
+#include "features/leagues/league_inform_popup.h"
 #include "lobby/lobby.h"
 #include "lobby/map/stage_manager.h"
 #include "net/network_manager.h"
@@ -80,7 +81,7 @@ void Lobby::PumpPopups() const {
   if (!Id::IsDisplayed() && !waitUpdatePopups && !isTutorialTeam) {
     PopupManager::Instance()->Showpopup(Id::GetNextPopup());
   } else if (IsPageOfLeagueRanking(Id::PeekPopup())) {
-    PopupManager::ShowDialog(Id::GetNextPopup());
+    LeagueInformPopup::Instance()->ShowFromQueue(Id::GetNextPopup());
   }
 }
 

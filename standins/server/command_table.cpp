@@ -13,6 +13,7 @@ CommandTable CommandTable::Build() {
   AddLoginCommands(table);
   AddQuestCommands(table);
   AddOfferCommands(table);
+  AddRankingCommands(table);
   AddStoreCommands(table);
   AddTeamCommands(table);
   AddTreasureCommands(table);

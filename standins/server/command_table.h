@@ -58,6 +58,7 @@ void AddLevelCommands(CommandTable& table);
 void AddLoginCommands(CommandTable& table);
 void AddQuestCommands(CommandTable& table);
 void AddOfferCommands(CommandTable& table);
+void AddRankingCommands(CommandTable& table);
 void AddStoreCommands(CommandTable& table);
 void AddTeamCommands(CommandTable& table);
 void AddTreasureCommands(CommandTable& table);

@@ -49,6 +49,13 @@ const Request kRequests[] = {
     {"coin_view_ad", [](Outcome& o) { Client().WatchingAdForCOIN(o.Success(), o.Failure()); }},
     {"game_booster_view_ad",
      [](Outcome& o) { Client().SendEarnIngameBoosterByAD(2, 1, o.Either()); }},
+    {"get_world_rank",
+     [](Outcome& o) { Client().GetWorldRankByLevel({&o, o.Success()}, o.Failure()); }},
+    {"get_team_rank",
+     [](Outcome& o) {
+       Client().GetTeamRankingByWorld(
+           {&o, [&o](const std::string& list) { o.Either()(!list.empty()); }}, o.Failure());
+     }},
     {"set_coppa", [](Outcome& o) { Client().SendSetCoppa(1990, 5, o.Either()); }},
     {"set_gdpr", [](Outcome& o) { Client().SetGDPR(1, o.Either()); }},
     {"set_profile_name",
@@ -280,6 +287,25 @@ TEST_F(ServerFaults, TheLastTreasureLevelStartsButItsBoxStaysShut) {
     EXPECT_EQ(start.successes, 1);
     EXPECT_FALSE(Client().treasureResult || Client().isSuceesTreasureResult);
     ExpectPlayerCanGoOn();
+  }
+}
+
+TEST_F(ServerFaults, NoLeagueCommandLeavesTheLeaguesButtonDead) {
+  using Net = NetworkManager;
+  const std::string before = Snapshot();
+  for (const auto send : {&Net::CheckLeagueJoinable, &Net::CheckLeagueJoinableLogin,
+                          &Net::LeagueAvailableCheck, &Net::RequestLeagueJoin, &Net::RequestLeagueRank,
+                          &Net::RequestLeagueRankDataOnly, &Net::CheckLeagueReward}) {
+    for (const ServerFault fault : kFaults) {
+      SCOPED_TRACE(static_cast<int>(fault));
+      Wire().SetFault(fault);
+      (Client().*send)();
+      Settle();
+      EXPECT_FALSE(Globals().isLeagueNetworking || Globals().leagueJoinComplete ||
+                   Client().isJoiningLeague);
+      EXPECT_EQ(Snapshot(), before);
+      ExpectPlayerCanGoOn();
+    }
   }
 }
 

@@ -146,6 +146,13 @@ void AddLeague(Call& call, UserGameDataContainer& data) {
   data.leagueResultInfo = LeagueZones();
 }
 
+// The season itself is lost with the server's file, but the tier that was earned is not.
+void RebuildLeague(Call& call, const UserGameDataToSave& cached) {
+  const UserInfo_Jons& player = cached.userInfo;
+  if (player.league_type < Tier::kBronze || player.league_type > Tier::kSapphire) return;
+  SaveSeason(call, {.tier = player.league_type, .bestTier = player.league_type, .settledSeasons = 1});
+}
+
 }  // namespace
 
 void AddLeagueCommands(CommandTable& table) {
@@ -156,5 +163,6 @@ void AddLeagueCommands(CommandTable& table) {
       {"league_check_reward", CheckReward},
   });
   table.onGameInit.push_back(AddLeague);
+  table.onRebuild.push_back(RebuildLeague);
   table.onLevelEnd.push_back(CreditLevelMedals);
 }

@@ -35,6 +35,7 @@ TEST_F(Season, ClearingLevel15LeadsThroughThePagesToABeginnerTable) {
 
   PlayLevel(16, 3);
   EXPECT_EQ(game.TextOf("LevelClearPopup/Medals"), "16");
+  EXPECT_EQ(Reported("MEDAL_POINT_EARNED_M"), 1);
   ReturnToMap(game);
   EXPECT_EQ(game.TextOf("LeagueRank"), "# 8");
   EXPECT_EQ(LocalDataManager::GetBeginnerEndLevel(), 25);
@@ -174,6 +175,21 @@ TEST_F(Season, DeviceAndServerCountTheSameMedals) {
   game.Tap("League");
   UntilOpen(Id::POPUP_LEAGUERANKING);
   expectTotal(28 + 3 + 1);
+}
+
+TEST_F(Season, ACrystalTrophyIsReportedOnceAndEarnsNoMedals) {
+  StartOnMap(21, 1);
+  PlayLevel(21, 3);
+  ReturnToMap(game);
+  Globals().isChallenge = true;
+  PlayLevel(21, 3);
+  const auto& events = dynamic_cast<LocalSocialNetwork&>(Service<SocialSdk>()).events;
+  const auto report = std::ranges::find(events, "CRYSTAL_TROPHY_COMPLETED_M", &RecordedEvent::name);
+  ASSERT_NE(report, events.end());
+  EXPECT_THAT(report->parameters,
+              testing::Contains(EventField{"CRYSTAL_TROPHY_LEVEL_SUM", 1}));
+  EXPECT_EQ(Player().league_honor_point, 16);
+  EXPECT_EQ(PlayerOnServer().league_honor_point, 16);
 }
 
 TEST(Medals, WhatAClearEarns) {
