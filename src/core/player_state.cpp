@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "core/game_data_manager.h"
+#include "core/stock_refreshes.h"
 
 namespace {
 
@@ -75,6 +76,7 @@ void PlayerState::SetUserInfo(const Json& result) {
     LogWarning("[GameData] Skipped a game_level of {}", player->game_level);
     player->game_level = level;
   }
+  if (FindMember(result, "coin")) ++StockRefreshes::SoFar().coins;
   if (!FindMember(result, "league_honor_point")) return;
   const auto own = std::ranges::find(leagueMemberList, player->br_uid, &UserInfo::br_uid);
   if (own != leagueMemberList.end()) own->honor_point = player->league_honor_point;
@@ -88,6 +90,7 @@ UserInfo_Jons* PlayerState::GetUserInfoByFBUid(std::string_view fb_uid) {
 bool PlayerState::SetMyItems(const Json& result) {
   Player* player = userInfo();
   if (!player || !result.is_array()) return false;
+  ++StockRefreshes::SoFar().items;
   player->myItemList.clear();
   for (const Json& element : result) player->myItemList.push_back(ParseMyItem(element));
   CheckInGameItem(player->myItemList);

@@ -67,7 +67,10 @@ void LeagueRewardPopup::InitPopup() {
 
 void LeagueRewardPopup::AddExtraReward() const {
   Reward2Obj->Init(ImageManager::GetRewardImage(extraRewardType), std::to_string(extraRewardNum));
-  if (Goods::TypeOfItem(extraRewardType) == Goods::Type::NONE) return;
+  if (Goods::TypeOfItem(extraRewardType) == Goods::Type::NONE ||
+      refreshesWhenPaid.items != StockRefreshes::SoFar().items) {
+    return;
+  }
   if (MyItem_Json* owned = NetworkManager::userInfo()->FindItem(extraRewardType))
     owned->item_cnt += extraRewardNum;
 }
@@ -106,7 +109,8 @@ Routine LeagueRewardPopup::ShowIncreaseCoin(int steps, float seconds) {
   int left = std::max(0, coinReward);
   for (int step = 1; step <= steps; ++step) {
     const int coins = step == steps ? left : kCoinsPerPiece;
-    NetworkManager::userInfo()->coin += coins;
+    if (refreshesWhenPaid.coins == StockRefreshes::SoFar().coins)
+      NetworkManager::userInfo()->coin += coins;
     left -= coins;
     co_await Wait(seconds / static_cast<float>(steps));
   }

@@ -2,6 +2,7 @@
 // claimed. The server has paid it already; claiming only brings the device's balance up to date.
 #pragma once
 
+#include "core/stock_refreshes.h"
 #include "ui/popup_singleton.h"
 
 class PushButton;
@@ -16,6 +17,8 @@ class LeagueRewardPopup final : public PopupSingleton<LeagueRewardPopup> {
   int lastHonorPoint = 0;
   int extraRewardType = 0;  // A reward id; 0 for none.
   int extraRewardNum = 0;
+  // As of the payment. A purchase in a dialog before this one brings the prize with it.
+  StockRefreshes refreshesWhenPaid = StockRefreshes::SoFar();
 
  private:
   void Build() override;

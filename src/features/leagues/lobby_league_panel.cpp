@@ -109,6 +109,9 @@ void Lobby::InitLeague() {
     return;
   }
   if (globals.isTreauseLevel) return;
+  // Signing in can make the player somebody else.
+  if (std::ranges::count(network.leagueMemberList, Player().br_uid, &UserInfo::br_uid) == 0)
+    network.leagueMemberList.clear();
   LeagueRankingPopup::RiseRankCheck();
   if (std::exchange(network.fbLogoutFlag, false)) MarkTableStale();
   UpdateRemainTime(*this);

@@ -85,6 +85,18 @@ TEST_F(LeaguePlayer, ARankingThatIsDroppedFromTheQueueFreesTheButton) {
   EXPECT_FALSE(Globals().isLeagueNetworking);
 }
 
+TEST_F(LeaguePlayer, APurchaseBetweenThePaymentAndItsDialogDoesNotDoubleThePrize) {
+  StartOnMap(18, 1, 500);
+  Lobby::Instance()->waitUpdatePopups = true;
+  UntilServerIsIdle(game.SkipHours(49).Step().Tap("League"));
+  Client().ItemBuy(ItemId::kPunchGun, 1, "normal", {}, {});
+  UntilServerIsIdle(game);
+  Lobby::Instance()->waitUpdatePopups = false;
+  GoThroughSeasonEnd();
+  EXPECT_EQ(Player().coin, PlayerOnServer().coin);
+  EXPECT_EQ(Player().ItemCount(ItemId::kSandShovel), PlayerOnServer().ItemCount(ItemId::kSandShovel));
+}
+
 TEST_F(LeaguePlayer, AnOfflineClaimAddsNoCoinsUntilTheServerIsHeardAgain) {
   Start(18, 1, 500);
   game.Restart(49);

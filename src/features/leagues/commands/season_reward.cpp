@@ -26,6 +26,7 @@ void FillDialogs(const Json& answer) {
   };
   LeagueRewardPopup& reward = *LeagueRewardPopup::Instance();
   LeagueResultPopup& result = *LeagueResultPopup::Instance();
+  reward.refreshesWhenPaid = StockRefreshes::SoFar();
   reward.userRanking = number("league_rank");
   reward.coinReward = result.earnedCoinCount = number("reward_value");
   reward.extraRewardType = result.earnedItemID = number("extra_reward_type");
