@@ -4,6 +4,7 @@
 
 #include "analytics/facebook_manager.h"
 #include "core/game_global_data.h"
+#include "engine/timer.h"
 #include "features/leagues/ranking/ranking_tabs.h"
 #include "features/leagues/ranking/ui_ranking.h"
 #include "features/services/consent/google_family_policy_manager.h"
@@ -123,7 +124,10 @@ void RankingPopup::LoadWorldRank(SubState type) {
   ServerList<RankInfo>& list = listWorld.at(static_cast<int>(type));
   const Action ended(this, [this, type, &list] {
     list.isNetworking = false;
-    if (currentMainState == MainState::WORLD && currentSubState == type) ShowList();
+    // Its rows are made in the next frame, for the same reason as the requests are spread.
+    AfterRealTime(this, 0, [this, type] {
+      if (currentMainState == MainState::WORLD && currentSubState == type) ShowList();
+    });
   });
   const auto arrived = [=, &list](const std::string& top, const std::string&, int ownPlace) {
     list.rows = ParsingWorldData(top, type, ownPlace);
