@@ -47,7 +47,7 @@ class LeaguePlayer : public testing::Test {
     for (int second = 0; second < 30 && Id::POPUP_STATE() != id; ++second) {
       if (game.RunUntil([id] { return Id::POPUP_STATE() == id; }, 1)) break;
       const Popup* other = Popup::Displayed();
-      if (other && !other->node->name.starts_with("League")) game.PressBack();
+      if (other && !other->node->name.starts_with("League")) Dismiss(game);
     }
     return game.Until([id] { return Id::POPUP_STATE() == id; }, 1).Run(0.8);
   }

@@ -58,7 +58,7 @@ TEST_F(Rankings, AWorldOfMoreThanAHundredHasFewRowsAndEveryTabWorks) {
 
   EXPECT_TRUE(Choose("Ranking_Tab_Crystal").IsShown("Players/Trophies"));
   EXPECT_TRUE(Choose("Ranking_Tab_Level").IsShown("Players/Level"));
-  EXPECT_TRUE(Choose("Ranking_Tab_Friends").CanTap("Ranking_Button_SignIn"));
+  EXPECT_TRUE(Choose("Ranking_Tab_Friends").CanTap("Button_Social_Login"));
   EXPECT_FALSE(Choose("Ranking_Tab_Teams").Tap("TeamList/Card").IsShown("Ranking_Button_ViewTeam"));
   EXPECT_TRUE(Choose("Ranking_Tab_World").IsShown("Players/Trophies"));
   EXPECT_TRUE(Choose("Ranking_Tab_Level").IsShown("Players/Level"));
@@ -94,7 +94,7 @@ TEST_F(Rankings, SigningInComesBackToFriendsWhoCanBeSentOneLife) {
   StartOnMap(5);
   Open();
   const Ref<Scene> guestsLobby = CurrentScene();
-  Choose("Ranking_Tab_Friends").Tap("Ranking_Button_SignIn");
+  Choose("Ranking_Tab_Friends").Tap("Button_Social_Login");
   game.Until([&] { return !guestsLobby; });
   UntilOpen(Id::POPUP_RANKING).Run(1);
   Wire().latencySeconds = 1;

@@ -1,6 +1,7 @@
 #include "features/leagues/ranking/ui_ranking.h"
 
 #include "features/leagues/ranking/ranking_tabs.h"
+#include "features/social/social_widgets.h"
 #include "ui/widgets/push_button.h"
 #include "ui/widgets/toggle_button.h"
 
@@ -10,12 +11,6 @@ namespace {
 constexpr float kPageHeight = 692;
 constexpr float kSubTabsHeight = 64;
 constexpr float kSubTabsGap = 10;
-
-Widget Plea(Mascot mood, Wording words, Widget button) {
-  return Column(Row(Portrait(mood, 260), Icon("icons/friends", 170)), Paragraph(std::move(words)),
-                button)
-      .Pad(24, 0);
-}
 
 Widget SubTab(std::string_view icon, const char* key) {
   const auto look = [&](Widget label, const char* ground) {
@@ -39,12 +34,11 @@ Widget UIRanking::Make(const Handler<>& onLogin, const Handler<>& onPermit) {
       view.SubTabs().As(view.toggleCrystalGoldLevel),
       ViewRankingTab::Make(kPageHeight - kSubTabsHeight - kSubTabsGap).As(view.viewPlayerTab),
       ViewTeamRankingTab::Make(kPageHeight).As(view.viewTeamTab),
-      Plea(Mascot::Wave, "Ranking_Guest",
-           IconButton("glyphs/person", "Ranking_Button_SignIn", Hue::Blue, onLogin).As(view.FBButton))
+      Column(FriendlyCrowd(Mascot::Wave), Paragraph("Ranking_Guest").MaxWidth(550),
+             SignInButton(onLogin).As(view.FBButton))
           .As(view.goGuest),
-      Plea(Mascot::Surprised, "Ranking_Permission", Button("Button_OK", Hue::Green, onPermit))
-          .As(view.goPermission),
-      Column(Portrait(Mascot::Bored, 220), Paragraph("Ranking_Empty"))
+      PermissionRequest(onPermit).As(view.goPermission),
+      InPlaceOfList(Mascot::Bored, "Ranking_Empty")
           .Width(520)
           .Named("EmptyNote")
           .At(Anchor::kCenter)
