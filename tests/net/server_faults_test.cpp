@@ -293,9 +293,10 @@ TEST_F(ServerFaults, TheLastTreasureLevelStartsButItsBoxStaysShut) {
 TEST_F(ServerFaults, NoLeagueCommandLeavesTheLeaguesButtonDead) {
   using Net = NetworkManager;
   const std::string before = Snapshot();
-  for (const auto send : {&Net::CheckLeagueJoinable, &Net::CheckLeagueJoinableLogin,
-                          &Net::LeagueAvailableCheck, &Net::RequestLeagueJoin, &Net::RequestLeagueRank,
-                          &Net::RequestLeagueRankDataOnly, &Net::CheckLeagueReward}) {
+  for (const auto send :
+       {&Net::CheckLeagueJoinable, &Net::CheckLeagueJoinableLogin, &Net::LeagueAvailableCheck,
+        &Net::RequestLeagueJoin, &Net::RequestLeagueRank, &Net::RequestLeagueRankDataOnly,
+        &Net::CheckLeagueReward}) {
     for (const ServerFault fault : kFaults) {
       SCOPED_TRACE(static_cast<int>(fault));
       Wire().SetFault(fault);

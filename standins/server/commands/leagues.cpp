@@ -150,7 +150,8 @@ void AddLeague(Call& call, UserGameDataContainer& data) {
 void RebuildLeague(Call& call, const UserGameDataToSave& cached) {
   const UserInfo_Jons& player = cached.userInfo;
   if (player.league_type < Tier::kBronze || player.league_type > Tier::kSapphire) return;
-  SaveSeason(call, {.tier = player.league_type, .bestTier = player.league_type, .settledSeasons = 1});
+  SaveSeason(call,
+             {.tier = player.league_type, .bestTier = player.league_type, .settledSeasons = 1});
 }
 
 }  // namespace

@@ -37,8 +37,9 @@ std::vector<UserInfo_Jons> Everybody(World& world) {
 }
 
 std::string KeyOf(const UserInfo_Jons& player) {
-  return fmt::format("{}|{}|{}|{}|{}", player.br_uid, player.fb_uid, ReplaceAll(player.name, "|", ""),
-                     ReplaceAll(player.user_name, "|", ""), player.user_pic);
+  return fmt::format("{}|{}|{}|{}|{}", player.br_uid, player.fb_uid,
+                     ReplaceAll(player.name, "|", ""), ReplaceAll(player.user_name, "|", ""),
+                     player.user_pic);
 }
 
 void GetWorldRank(Call& call) {
@@ -54,8 +55,8 @@ void GetWorldRank(Call& call) {
     top[KeyOf(players[i])] = std::to_string(players[i].*measure->field);
   const int own = call.Player().*measure->field;
   call.answer["rank_top_100"] = std::move(top);
-  call.answer["rank_my"] = 1 + std::ranges::count_if(
-                                   players, [own](int value) { return value > own; }, measure->field);
+  call.answer["rank_my"] =
+      1 + std::ranges::count_if(players, [own](int value) { return value > own; }, measure->field);
 }
 
 void GetTeamRank(Call& call) {

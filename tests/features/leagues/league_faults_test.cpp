@@ -94,7 +94,8 @@ TEST_F(LeaguePlayer, APurchaseBetweenThePaymentAndItsDialogDoesNotDoubleThePrize
   Lobby::Instance()->waitUpdatePopups = false;
   GoThroughSeasonEnd();
   EXPECT_EQ(Player().coin, PlayerOnServer().coin);
-  EXPECT_EQ(Player().ItemCount(ItemId::kSandShovel), PlayerOnServer().ItemCount(ItemId::kSandShovel));
+  EXPECT_EQ(Player().ItemCount(ItemId::kSandShovel),
+            PlayerOnServer().ItemCount(ItemId::kSandShovel));
 }
 
 TEST_F(LeaguePlayer, AnOfflineClaimAddsNoCoinsUntilTheServerIsHeardAgain) {

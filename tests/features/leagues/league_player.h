@@ -49,7 +49,9 @@ class LeaguePlayer : public testing::Test {
       const Popup* other = Popup::Displayed();
       if (other && !other->node->name.starts_with("League")) Dismiss(game);
     }
-    return game.Until([id] { return Id::POPUP_STATE() == id; }, 1).Run(0.8);
+    if (Id::POPUP_STATE() != id)
+      throw std::runtime_error(fmt::format("dialog {} shows, not {}", Id::POPUP_STATE(), id));
+    return game.Run(0.8);
   }
 
   // With the level's own star scores, which the server grades by too. No stars lose it.

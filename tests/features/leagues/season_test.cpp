@@ -83,13 +83,15 @@ INSTANTIATE_TEST_SUITE_P(Play, SilverSeason,
 
 TEST_P(SilverSeason, ALongAbsenceSettlesItOnce) {
   StartOnMap(18, 2, GetParam().medals);
-  game.Restart(24 * 9);
+  game.Restart(24 * 6);
   Boot();
+  UntilOpen(Id::POPUP_LEAGUEREWARD);
+  const int before = Player().coin;
   EXPECT_THAT(GoThroughSeasonEnd(), HasSubstr(GetParam().verdict));
   EXPECT_EQ(Reported(GetParam().event), 1);
   EXPECT_EQ(Player().league_type, GetParam().nextTier);
   const int coins = Player().coin;
-  EXPECT_EQ(coins > kCoins, GetParam().medals > 0);
+  EXPECT_EQ(coins > before, GetParam().medals > 0);
 
   game.Restart(1);
   Boot();
@@ -186,8 +188,7 @@ TEST_F(Season, ACrystalTrophyIsReportedOnceAndEarnsNoMedals) {
   const auto& events = dynamic_cast<LocalSocialNetwork&>(Service<SocialSdk>()).events;
   const auto report = std::ranges::find(events, "CRYSTAL_TROPHY_COMPLETED_M", &RecordedEvent::name);
   ASSERT_NE(report, events.end());
-  EXPECT_THAT(report->parameters,
-              testing::Contains(EventField{"CRYSTAL_TROPHY_LEVEL_SUM", 1}));
+  EXPECT_THAT(report->parameters, testing::Contains(EventField{"CRYSTAL_TROPHY_LEVEL_SUM", 1}));
   EXPECT_EQ(Player().league_honor_point, 16);
   EXPECT_EQ(PlayerOnServer().league_honor_point, 16);
 }

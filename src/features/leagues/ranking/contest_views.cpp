@@ -9,8 +9,8 @@
 
 void TrophyContestPopup::Build() {
   Panel("TrophyContest_Title", Hue::Purple,
-        Column(Row(Icon("icons/trophy_silver", 130), Shining(Icon("icons/trophy_crystal", 220), 360),
-                   Icon("icons/trophy_gold", 130))
+        Column(Row(Icon("icons/trophy_silver", 130),
+                   Shining(Icon("icons/trophy_crystal", 220), 360), Icon("icons/trophy_gold", 130))
                    .Gap(0),
                Paragraph("TrophyContest_Text"),
                Button("TrophyContest_Button_Go", Hue::Green, &TrophyContestPopup::GoButton)));

@@ -26,8 +26,12 @@ void ItemsAllRanking::OnCreate() {
   const Widget send =
       SquareButton("icons/heart", Hue::Green, &ItemsAllRanking::OnPressSendLifeButton, 70);
   Card(Row(RankMark::Make().As(rankMark),
-           Avatar(72).As(imageProfile).With(
-               Icon({}, 44).Named("LeagueBadge").At(Anchor::kBottomRight, {-4, 12}).As(leagueIcon)),
+           Avatar(72)
+               .As(imageProfile)
+               .With(Icon({}, 44)
+                         .Named("LeagueBadge")
+                         .At(Anchor::kBottomRight, {-4, 12})
+                         .As(leagueIcon)),
            Label().FontSize(27).Lines(1).Left().Grow().Named("Name").As(txtName),
            Amount("icons/crown_gold", {}, 40).As(worldChampLeague),
            Amount({}, {}, 48).Named("Trophies").As(trophy), Label().Named("Level").As(txtLevel),
@@ -56,7 +60,8 @@ void ItemsAllRanking::SetItem(MainState circle, SubState measure, const RankInfo
   trophy->node->SetActive(!isLevel);
   trophy->Init(measure == SubState::GOLD ? "icons/trophy_gold" : "icons/trophy_crystal",
                std::to_string(entry.value));
-  worldChampLeague->node->SetActive(isLevel && circle == MainState::WORLD && entry.champPoint != -1);
+  worldChampLeague->node->SetActive(isLevel && circle == MainState::WORLD &&
+                                    entry.champPoint != -1);
   worldChampLeague->txtCount->text = std::to_string(entry.champPoint);
 
   const bool isFriend = circle == MainState::FRIENDS && !isOwn;

@@ -40,7 +40,8 @@ void RankingPopup::InitPopup() {
   uiRanking->FBButton->SetInteractable(isLoggedIn || GoogleFamilyPolicyManager::IsOver13Age());
   FacebookManager::HardwareShareAppEvent(isLoggedIn ? "0-6. Ranking Popup Opened_Aleady loged in"
                                                     : "0-5. Ranking Popup Opened_Not loged in");
-  if (!IsWorldRankingLoaded() && !loadWait.IsRunning()) loadWait = StartRoutine(waitForWorldRankingLoaded());
+  if (!IsWorldRankingLoaded() && !loadWait.IsRunning())
+    loadWait = StartRoutine(waitForWorldRankingLoaded());
   if (currentMainState != MainState::NONE) return;
   const bool hasWorld = Globals().worldRankingActivated;
   uiRanking->SetActiveWorldFriendsTab(hasWorld);
@@ -80,7 +81,8 @@ void RankingPopup::ShowList() {
   if (isFriends && !Social().Permission_User_Friends) return uiRanking->ShowPage(Permission);
 
   const ServerList<RankInfo>& world = listWorld.at(static_cast<int>(currentSubState));
-  auto rows = isFriends ? RankFriends(currentSubState) : world.rows.value_or(std::vector<RankInfo>());
+  auto rows =
+      isFriends ? RankFriends(currentSubState) : world.rows.value_or(std::vector<RankInfo>());
   uiRanking->ShowPage(Players);
   uiRanking->SetActiveEmptyNote(rows.empty() && (isFriends || !world.isNetworking));
   uiRanking->viewPlayerTab->Initialize(std::move(rows), currentMainState, currentSubState);
@@ -117,7 +119,8 @@ Routine RankingPopup::waitForWorldRankingLoaded() {
 
   co_await WaitUntil([this] { return !isTween && (!IsLoading() || NetworkManager::IsOffLine()); });
   Network().ShowLoadingAnimation(false);
-  if (IsOpen() && !IsWorldRankingLoaded() && !Network().IsConnectedNetworkWithConnectionPopUp()) Close();
+  if (IsOpen() && !IsWorldRankingLoaded() && !Network().IsConnectedNetworkWithConnectionPopUp())
+    Close();
 }
 
 void RankingPopup::LoadWorldRank(SubState type) {

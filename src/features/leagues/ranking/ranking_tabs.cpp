@@ -15,7 +15,8 @@ constexpr float kItemSize = 98;
 constexpr float kItemSpacing = 6;
 
 DynamicScrollRect::Plan PlanFor(std::size_t count) {
-  return {.maxListCount = static_cast<int>(count), .itemSize = kItemSize, .itemSpacing = kItemSpacing};
+  return {
+      .maxListCount = static_cast<int>(count), .itemSize = kItemSize, .itemSpacing = kItemSpacing};
 }
 
 }  // namespace
@@ -33,7 +34,8 @@ Widget ViewRankingTab::Make(float height) {
 
 void ViewRankingTab::Initialize(std::vector<RankInfo> list, MainState circle, SubState measure) {
   rankingList = std::move(list);
-  const auto own = std::ranges::find(rankingList, PlayerState::userInfo()->br_uid, &RankInfo::br_uid);
+  const auto own =
+      std::ranges::find(rankingList, PlayerState::userInfo()->br_uid, &RankInfo::br_uid);
   ownIndex = own == rankingList.end() ? -1 : static_cast<int>(own - rankingList.begin());
   if (ownIndex >= 0) MyBottomRankingInfo->SetItem(circle, measure, *own);
   dynamicScrollRect->ShowRows<ItemsAllRanking>(
@@ -61,15 +63,17 @@ void ViewRankingTab::OnFrame() {
 
 Widget ViewTeamRankingTab::Make(float height) {
   const Widget tab = Stack().Named("TeamList").Stretch();
-  return tab.With(RecyclingList(height).As(tab.GetNode().Add<ViewTeamRankingTab>().dynamicScrollRect));
+  return tab.With(
+      RecyclingList(height).As(tab.GetNode().Add<ViewTeamRankingTab>().dynamicScrollRect));
 }
 
 void ViewTeamRankingTab::Initialize(std::vector<TeamRankInfo> list) {
   rankingList = std::move(list);
   tooltipTeam.reset();
-  dynamicScrollRect->ShowRows<ItemsTeamRanking>(
-      PlanFor(rankingList.size()),
-      {this, [this](ItemsTeamRanking& row, int index) { row.SetItem(rankingList.at(index), *this); }});
+  dynamicScrollRect->ShowRows<ItemsTeamRanking>(PlanFor(rankingList.size()),
+                                                {this, [this](ItemsTeamRanking& row, int index) {
+                                                   row.SetItem(rankingList.at(index), *this);
+                                                 }});
 }
 
 void ViewTeamRankingTab::ShowTooltipOn(int teamId) {
