@@ -24,7 +24,7 @@ void Dismiss(Game& game) {
     if (game.IsShown("BoosterTutorial") && game.CanTap(slot)) return void(game.Tap(slot));
   }
   // Nor have these.
-  for (const char* only : {"WelcomeBackPopup/Button_Claim", "TapToOpen", "GiftReveal/Button",
+  for (const char* only : {"WelcomeBackPopup/Button_Claim", "TapToOpen", "GiftReveal/Button_Claim",
                            "LeagueRewardPopup/Button_Claim", "LeagueResultPopup/Button_OK"}) {
     if (game.CanTap(only)) return void(game.Tap(only));
   }

@@ -45,10 +45,11 @@ Widget Self::DayCard(DayBox& box) {
             Icon("icons/check", 84).At(Anchor::kCenter, kStampPlace).As(box.goCompletedIcon));
   box.goFxCompleted = AddCompletedStamp(picture.GetNode());
   box.goFxCompleted->position = kStampPlace;
+  const Widget arrow =
+      Stack(Icon("glyphs/down", 34)).On(InHue("ui/round", Hue::Green)).Size(56, 56);
   return Card(Column(picture, Label().As(box.txtDay)).Gap(4))
       .Width(192)
-      .With(
-          Tag("Button_Next", Hue::Green).Having<Pulse>().At(Anchor::kTop, {0, -2}).As(box.goArrow));
+      .With(arrow.Having<Pulse>().At(Anchor::kTop, {0, -2}).As(box.goArrow));
 }
 
 void Self::ShowPopup() {
