@@ -16,7 +16,7 @@
 #include "features/services/ask_push_popup.h"
 #include "features/services/ios_push_manager.h"
 #include "features/social/ranking/scroll_friend_rank_view.h"
-#include "features/social/share_check.h"
+#include "features/social/share/share_check.h"
 #include "features/store/goods_earn_manager.h"
 #include "features/store/lives/life_manager.h"
 #include "net/network_manager.h"

@@ -7,7 +7,7 @@
 #include "features/quests/treasure/treasure_chest.h"
 #include "features/quests/treasure/treasure_reward_popup.h"
 #include "features/quests/treasure/treasure_strip.h"
-#include "features/social/share_check.h"
+#include "features/social/share/share_check.h"
 #include "net/network_manager.h"
 #include "puzzle/dialogs/score_count.h"
 #include "puzzle/dialogs/trophy_show.h"

@@ -1,4 +1,4 @@
-#include "features/social/share_check.h"
+#include "features/social/share/share_check.h"
 
 #include "engine/scene.h"
 #include "features/social/share/success_share_popup.h"
