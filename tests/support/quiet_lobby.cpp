@@ -40,7 +40,7 @@ Game& OpenQuietLobby(Game& game, int level, int levelCount) {
   InstallPlainLevels(levelCount);
   LifeManager::Instance()->StartLifeManager();
   Globals().autoLevelStartPopup = false;
-  Globals().share_function_popup_level = levelCount + 1;
+  Globals().share_function_popup_level = Globals().firstSessionLoginLevel = levelCount + 1;
   RunState<STMSettings>().StartLevel = levelCount + 2;
   LocalDataManager::SetTeamTutorialDone();
   game.Load("Lobby");

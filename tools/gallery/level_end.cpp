@@ -57,7 +57,7 @@ void ClearWithEverything(Game& game) {
 
 void FailInLeague(Game& game) {
   EnterLevel(game);
-  Globals().NowPlayLevel = NetworkManager::userInfo()->game_level;
+  InstallLevel(Board("R G / goals red 20 / stars 1000 3000 5000", 20), false);
   Globals().oneClearInfo->boosterFailedStep = 3;
   NetworkManager::Instance()->noLeague = false;
   NetworkManager::leagueHonorPointInfo() = {{.clear_type = 0, .honor_point = 3}};

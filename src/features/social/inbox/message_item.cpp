@@ -25,7 +25,7 @@ Widget Arrow(Hue hue, float degrees) {
 
 void MessageItem::OnCreate() {
   const Widget badge = Icon("icons/heart", 44)
-                           .At(Anchor::kBottomRight, {-12, 12})
+                           .At(Anchor::kBottomRight, {-22, 10})
                            .As(heart)
                            .With(Arrow(Hue::Orange, 90).As(BasicSendArrow),
                                  Arrow(Hue::Green, -90).As(BasicReceiveArrow));

@@ -149,7 +149,9 @@ void LifeShopPopup::ShowFriends() {
   AskText->text = Tr(isLoggedIn ? "Button_AskFriends" : "Button_ConnectForLives");
   presentObj->SetActive(!isLoggedIn);
   FBButton->SetInteractable(isLoggedIn || GoogleFamilyPolicyManager::IsOver13Age());
-  messageCountText->text = std::to_string(isLoggedIn ? NetworkManager::messageList().size() : 0);
+  const std::size_t messages = isLoggedIn ? NetworkManager::messageList().size() : 0;
+  messageCountText->text = std::to_string(messages);
+  messageCountText->node->Parent()->SetActive(messages > 0);
 }
 
 void LifeShopPopup::BuyLife() {
