@@ -52,6 +52,8 @@ void ClearWithEverything(Game& game) {
   ClearWithGold(game);
   Node& panel = *LevelClearPopup::Instance()->Main;
   for (const char* part : {"Quests", "Medals", "Tag"}) panel.Find(part)->SetActive(true);
+  panel.Find("Medals")->GetInChildren<Text>()->text = "16";
+  panel.Find("Tag")->GetInChildren<Text>()->text = "(+8)";
   panel.GetInChildren<ClearQuestStrip>()->Show({MedalQuest("blue", 6, 48, 120)});
 }
 
