@@ -24,8 +24,10 @@ void Dismiss(Game& game) {
     if (game.IsShown("BoosterTutorial") && game.CanTap(slot)) return void(game.Tap(slot));
   }
   // Nor have these.
-  for (const char* only : {"WelcomeBackPopup/Button_Claim", "TapToOpen", "GiftReveal/Button_Claim",
-                           "LeagueRewardPopup/Button_Claim", "LeagueResultPopup/Button_OK"}) {
+  for (const char* only :
+       {"WelcomeBackPopup/Button_Claim", "WelcomeBackOver7DaysRewardPopup/Button_Claim",
+        "TapToOpen", "GiftReveal/Button_Claim", "LeagueRewardPopup/Button_Claim",
+        "LeagueResultPopup/Button_OK"}) {
     if (game.CanTap(only)) return void(game.Tap(only));
   }
   if (Id::POPUP_STATE() == Id::POPUP_GACHA_TUTORIAL) return void(game.Tap("Gacha"));

@@ -17,6 +17,7 @@
 #include "features/store/goods_earn_manager.h"
 #include "lobby/feature_button.h"
 #include "lobby/lobby.h"
+#include "lobby/map/level_ball.h"
 #include "lobby/map/map_layout.h"
 #include "lobby/map/stage_manager.h"
 #include "net/network_manager.h"
@@ -217,8 +218,10 @@ void Lobby::LeagueButton() {
 void Lobby::ShowMedalsArriving(int medals) {
   constexpr float kScale = 0.7f, kSetOut = 0.4f, kScatter = 0.35f, kFlight = 0.7f;
   const Ref<Node> target = leagueButton->node->IsActive() ? leagueButton->image->node : medalIcon;
+  const Ref<LevelBall> ball = StageManager::Instance()->FindLevelball(Globals().NowPlayLevel);
+  const Vec3 from = ball ? ball->node->WorldPosition() : Vec3{};
   const Action landed(target, [target] { TweenPunchScale(*target, 0.25f, 0.25f); });
   GoodsEarnManager::Instance()->ShowEarnEffect(
-      CurrentScene().interface, "icons/medal", std::min(medals, kMostFlyingMedals), kScale, {},
+      CurrentScene().interface, "icons/medal", std::min(medals, kMostFlyingMedals), kScale, from,
       target->WorldPosition(), kSetOut, kScatter, kFlight, landed);
 }
