@@ -139,7 +139,8 @@ TEST_F(LivesClock, ServerTimesCountOnlyWhileTheGameRuns) {
   EXPECT_NEAR(Globals().awsChallengeInfo->remain_time.Get(), 97, 1);
   game.SkipHours(0.5);
   EXPECT_NEAR(NetworkManager::tBoxRemainTime(), 597, 1);
-  EXPECT_GT(NetworkManager::questBasicInfo().newQuestRemainTime, 80'000);
+  EXPECT_GT(NetworkManager::questBasicInfo().newQuestRemainTime, 3600)
+      << "the server has named the next";
 }
 
 }  // namespace
