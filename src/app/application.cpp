@@ -12,6 +12,7 @@
 #include "platform/device.h"
 #include "platform/files.h"
 #include "platform/http_client.h"
+#include "platform/notifications.h"
 #include "platform/settings_store.h"
 #include "standins/ads/local_ad_network.h"
 #include "standins/attribution/local_attribution.h"
@@ -71,6 +72,9 @@ void Application::ProvideServices(const Options& options, const Surroundings& su
   Provide(std::make_shared<Files>(options.dataFolder));
   Provide(std::make_shared<SettingsStore>(options.dataFolder / "settings.db"));
   Provide(surroundings.device);
+  Provide<NotificationService>(surroundings.notifications
+                                   ? surroundings.notifications
+                                   : std::make_shared<RecordedNotifications>());
   Provide<ShareSheet>(std::make_shared<LocalShareSheet>());
   Provide<AttributionSdk>(std::make_shared<LocalAttribution>());
   Provide<AdSdk>(std::make_shared<LocalAdNetwork>());
@@ -82,6 +86,7 @@ void Application::ProvideServices(const Options& options, const Surroundings& su
       Service<Configuration>().ServerHost(options.isDevelopment)));
 
   engine.OnFrameBegin.Add(WholeRun(), [] { Service<HttpClient>().Poll(); });
+  engine.OnFrameBegin.Add(WholeRun(), [] { Service<NotificationService>().Poll(); });
   engine.OnFrameEnd.Add(WholeRun(), [] { Service<SettingsStore>().Commit(); });
 
   if (surroundings.audio) {

@@ -14,6 +14,7 @@
 class Audio;
 class Device;
 class HttpClient;
+class NotificationService;
 class WebSocketClient;
 
 class Application {
@@ -36,6 +37,8 @@ class Application {
     std::shared_ptr<Audio> audio;
     // Carries the chat, unless the stand-in does.
     std::shared_ptr<WebSocketClient> webSockets;
+    // If null, notifications are only recorded.
+    std::shared_ptr<NotificationService> notifications;
   };
 
   // Throws std::runtime_error when the data folder cannot be used.

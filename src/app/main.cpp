@@ -14,6 +14,7 @@
 #include "platform/curl_http_client.h"
 #include "platform/curl_web_socket.h"
 #include "platform/desktop_device.h"
+#include "platform/desktop_notifications.h"
 #include "platform/files.h"
 #include "platform/folder_lock.h"
 
@@ -44,7 +45,8 @@ void Play(const CommandLine& commandLine) {
        .device = std::make_shared<DesktopDevice>(files, ConnectionFor(commandLine)),
        .web = std::make_shared<CurlHttpClient>(),
        .audio = MixerAudio::Open(),
-       .webSockets = std::make_shared<CurlWebSocketClient>()});
+       .webSockets = std::make_shared<CurlWebSocketClient>(),
+       .notifications = std::make_shared<DesktopNotifications>(clock)});
   window.SetIcon("app/icon");
 
   application.Boot();

@@ -137,6 +137,7 @@ void Lobby::OnStart() {
 
   const bool isDevelopment = Version_QF::Instance()->isDevVersion;
   devLabel->node->SetActive(isDevelopment && globals.isCheat);
+  cheatPanel->SetActive(isDevelopment && globals.isCheat);
   devLabel->text = "Dev Version : " + Version_QF::Instance()->versionString;
   NetworkManager::Instance()->ShowLoadingAnimation(false);
   SetTopUI();
@@ -153,7 +154,6 @@ void Lobby::OnStart() {
   if (globals.updateExist && globals.updatePrepared && !globals.updateUserCanceled) {
     POPUP_DEFINE::Add(POPUP_DEFINE::POPUP_FORCEUPDATE);
   }
-  HideUnbuiltFeatures();
   CheckTeamTutorial();
   CheckNotice();
   LobbyStartComplete = true;

@@ -41,7 +41,6 @@ class Lobby final : public Singleton<Lobby> {
   Routine StartQuit();
 
   bool LobbyStartComplete = false;
-  int reviewRate = -1;
   int toDoChatMsg = 7;  // A TEAM_CHAT_MSG_TYPE; 7 is none.
   Ref<STMManger> stmManager;
   Ref<PiggyBankManager> piggyBank;
@@ -151,8 +150,6 @@ class Lobby final : public Singleton<Lobby> {
   // ---- Starting a level: levelstart/lobby_game_start.cpp ----
 
   void GameStart(int level, bool isShowFBLogin, bool moveOnNextLevel);
-  // For developers: starts the typed level at once, without its dialog and without a life.
-  void GoLevel(const std::string& typed);
 
   // ---- The league panel: features/leagues/lobby_league_panel.cpp ----
 
@@ -265,15 +262,17 @@ class Lobby final : public Singleton<Lobby> {
   void ShowFacebookLoginSuccessPopup();
   void ShowStarterPackPopup();
   void CheckTeamTutorial();
+
+  // features/services/notices/lobby_notices.cpp
+  void InitNotice();
+  void OnClickNoticeButton();
   void CheckNotice();
 
   // lobby_features.cpp
-  void HideUnbuiltFeatures();
   static bool IsTreasureHuntOn();
   void InitOptimoveTargeting();
   void InitSTM();
   void InitOneClear();
-  void InitNotice();
   void CheckTresureButton();
   void CheckFanPage();
   void CheckGachaStatus();
@@ -281,7 +280,6 @@ class Lobby final : public Singleton<Lobby> {
   void SetOncClearButtonLock(bool bLocked);
   void OnOneClearEventFinished();
   void ClickCostumeButton();
-  void OnClickNoticeButton();
   void OnClickFanPageButton();
   void GetMyClubInfoSuccess();
   void GetMyClubInfoFail();

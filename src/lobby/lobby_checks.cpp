@@ -9,7 +9,7 @@
 #include "features/events/welcome_back/welcome_back_gift.h"
 #include "features/quests/quest.h"
 #include "features/quests/quest_goals.h"
-#include "features/services/notice_info.h"
+#include "features/services/review/store_page.h"
 #include "features/store/offers/starter_pack_popup.h"
 #include "lobby/feature_button.h"
 #include "lobby/lobby.h"
@@ -91,7 +91,7 @@ void Lobby::CatchUpReviewState() {
 
 void Lobby::CheckReviewPopup() {
   GameGlobalData& globals = Globals();
-  if (globals.NowPlayLevel == 0 || !globals.NowPlayLevelSuccess) return;
+  if (globals.NowPlayLevel == 0 || !globals.NowPlayLevelSuccess || !HasStorePage()) return;
   const int state = LocalDataManager::GetWriteReviewState();
   const bool isFirstTime =
       state == kReviewNotDue && Player().game_level == globals.review_first_level;
@@ -221,9 +221,4 @@ void Lobby::ShowStarterPackPopup() {
                                                     {"CURRENT_COINS", Player().coin},
                                                     {"CURRENT_LIVES", Player().life}});
   NetworkManager::Instance()->CheckOneDayStarterPack();
-}
-
-void Lobby::CheckNotice() {
-  const NoticeInfo& notices = *Globals().noticeInfo;
-  if (notices.noticeExist.Get() && notices.IsForceNoticeExist()) Id::Add(Id::POPUP_NOTICE);
 }

@@ -29,8 +29,10 @@
 #include "features/quests/treasure/treasure_end_popup.h"
 #include "features/quests/treasure/treasure_open_popup.h"
 #include "features/quests/treasure/treasure_reward_info_popup.h"
-#include "features/services/ask_push_popup.h"
 #include "features/services/force_update_popup.h"
+#include "features/services/notices/notice_popup.h"
+#include "features/services/notifications/ask_push_popup.h"
+#include "features/services/review/review_popup.h"
 #include "features/social/inbox/inbox_popup.h"
 #include "features/social/login/fb_login_popup.h"
 #include "features/social/pickers/picker_popups.h"
@@ -180,6 +182,9 @@ constexpr DialogRoute kDialogs[] = {
     // Player services
     Route<ForceUpdatePopup>(Id::POPUP_FORCEUPDATE, kQueue),
     Route<AskPushPopup>(Id::POPUP_IOS_PUSH_ASK),
+    Route<NoticePopup>(Id::POPUP_NOTICE),
+    Route<ReviewPopup>(Id::POPUP_REVIEW),
+    Route<ReviewSorryPopup>(Id::POPUP_REVIEW_SORRY),
 };
 
 bool NeedsConnection(int popupID) {

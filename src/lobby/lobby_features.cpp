@@ -5,7 +5,6 @@
 #include "engine/timer.h"
 #include "features/events/mission/stm_manger.h"
 #include "features/events/one_clear/one_clear_booster_info.h"
-#include "features/services/notice_info.h"
 #include "lobby/feature_button.h"
 #include "lobby/lobby.h"
 #include "lobby/meta_contents_manager.h"
@@ -26,14 +25,6 @@ constexpr float kBunnySeconds = 5;
 UserInfo_Jons& Player() { return *NetworkManager::userInfo(); }
 
 }  // namespace
-
-// Each feature takes its button off this list when it arrives.
-void Lobby::HideUnbuiltFeatures() {
-  NotBuiltYet();
-  for (const auto& button : {noticeButton}) {
-    button->SetShown(false);
-  }
-}
 
 void Lobby::SetQuestButton(bool isActive) { QuestButton->SetLocked(!isActive, kQuestUnlockLevel); }
 
@@ -115,15 +106,7 @@ void Lobby::ClickGachButton() {
 void Lobby::CheckClosetStatus() { closetButton->SetMarked(Globals().isNewCloseGet); }
 void Lobby::ClickCostumeButton() { Id::Add(Id::POPUP_COSTUME); }
 
-// ---- News ----
-
-void Lobby::InitNotice() {
-  Globals().noticeInfo->noticeExist.Subscribe(noticeButton, &FeatureButton::SetShown);
-}
-
-void Lobby::OnClickNoticeButton() {
-  if (!Id::IsDisplayed()) PopupManager::ShowDialog(Id::POPUP_NOTICE);
-}
+// ---- The fan page ----
 
 void Lobby::CheckFanPage() {
   const bool isOffered = !Service<Configuration>().socialPageUrl.empty() &&

@@ -4,6 +4,7 @@
 #include "engine/input/touchable.h"
 #include "engine/scene.h"
 #include "features/leagues/league_panel.h"
+#include "features/services/developer/lobby_developer_panel.h"
 #include "lobby/counter_glow.h"
 #include "lobby/feature_button.h"
 #include "lobby/lobby.h"
@@ -102,6 +103,7 @@ void Lobby::BuildLayout() {
                        .AddTo(*node);
   cheatPanel = AddScreen(*node, "CheatPanel");
   cheatPanel->SetActive(false);
+  cheatPanel->Add<LobbyDeveloperPanel>();
   Outlined({}, 20).As(devLabel).Inside(Anchor::kTop, {0, -2}).Hidden().AddTo(*node);
 
   gachaSpotlight =

@@ -349,7 +349,7 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   // For developers: a fresh set of quests.
   void TestQuestNetwork();
 
-  // ---- Notices: features/services/notice_commands.cpp ----
+  // ---- Notices: features/services/notices/notice_commands.cpp ----
 
   // Claims the notice's reward; on success the player's coins and items are up to date.
   void ReqNotice(int nid, Callback<bool> onResult);

@@ -39,6 +39,7 @@ constexpr Setting kSettings[] = {
     {"chatCertificate", &C::chatCertificate, Kind::Text},
     {"policyHost", &C::policyHost, Kind::Host},
     {"helpDeskHost", &C::helpDeskHost, Kind::Host},
+    {"helpDeskFormId", &C::helpDeskFormId, Kind::Text},
     {"storePageUrl", &C::storePageUrl, Kind::Page},
     {"alternativeStorePageUrl", &C::alternativeStorePageUrl, Kind::Page},
     {"storeScheme", &C::storeScheme, Kind::Text},
@@ -56,6 +57,7 @@ constexpr Setting kSettings[] = {
     {"eventWebhookUrl", &C::eventWebhookUrl, Kind::Service},
     {"logWebhookUrl", &C::logWebhookUrl, Kind::Service},
     {"screenshotUploadHost", &C::screenshotUploadHost, Kind::Host},
+    {"developerIds", &C::developerIds, Kind::Text},
 };
 
 // Complaints name the key and never its value, which may be a secret.

@@ -33,6 +33,7 @@ struct Configuration {
 
   std::string policyHost;
   std::string helpDeskHost;
+  std::string helpDeskFormId;
   std::string storePageUrl;
   std::string alternativeStorePageUrl;
   std::string storeScheme;
@@ -53,4 +54,5 @@ struct Configuration {
   std::string eventWebhookUrl;
   std::string logWebhookUrl;
   std::string screenshotUploadHost;
+  std::string developerIds;
 };

@@ -10,7 +10,7 @@
 #include "engine/scene.h"
 #include "features/ads/ad_reward_table.h"
 #include "features/events/one_clear/one_clear_booster_info.h"
-#include "features/services/notice_info.h"
+#include "features/services/notices/notice_info.h"
 #include "features/store/lives/life_manager.h"
 #include "features/store/offers/event_sale/event_sale_manager.h"
 #include "lobby/meta_contents_manager.h"

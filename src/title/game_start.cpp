@@ -7,6 +7,7 @@
 #include "core/game_global_data.h"
 #include "engine/scene.h"
 #include "features/services/coppa_gdpr_checker.h"
+#include "features/services/notifications/local_push_manager.h"
 #include "net/internet_reachability_watcher.h"
 #include "net/network_manager.h"
 #include "platform/device.h"
@@ -29,6 +30,7 @@ void BuildBootScene(Scene& scene) {
   InternetReachabilityWatcher::Instance();
   NetworkManager::Instance();
   FacebookManager::Instance();
+  LocalPushManager::Instance();
 }
 
 void GameStart::OnStart() {

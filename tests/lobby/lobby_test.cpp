@@ -16,11 +16,11 @@
 #include "platform/files.h"
 #include "standins/server/stand_in_http_client.h"
 #include "support/quiet_lobby.h"
+#include "support/scripted_web.h"
 #include "support/sign_in.h"
 #include "support/start.h"
 #include "support/test_log.h"
 #include "ui/popup_define.h"
-#include "ui/scripted_web.h"
 
 namespace {
 

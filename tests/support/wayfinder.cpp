@@ -27,7 +27,8 @@ void Dismiss(Game& game) {
   for (const char* only :
        {"WelcomeBackPopup/Button_Claim", "WelcomeBackOver7DaysRewardPopup/Button_Claim",
         "TapToOpen", "GiftReveal/Button_Claim", "LeagueRewardPopup/Button_Claim",
-        "LeagueResultPopup/Button_OK", "EventSaleCompletePopup/Button_OK"}) {
+        "LeagueResultPopup/Button_OK", "EventSaleCompletePopup/Button_OK",
+        "NoticePopup/Button_OK"}) {
     if (game.CanTap(only)) return void(game.Tap(only));
   }
   if (Id::POPUP_STATE() == Id::POPUP_GACHA_TUTORIAL) return void(game.Tap("Gacha"));

@@ -4,8 +4,8 @@
 #include "core/game_utils.h"
 #include "platform/files.h"
 #include "platform/settings_store.h"
-#include "scripted_web.h"
 #include "support/game.h"
+#include "support/scripted_web.h"
 #include "ui/theme.h"
 
 namespace {

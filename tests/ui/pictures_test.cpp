@@ -2,8 +2,8 @@
 
 #include "engine/draw/picture.h"
 #include "platform/files.h"
-#include "scripted_web.h"
 #include "support/game.h"
+#include "support/scripted_web.h"
 #include "ui/image_manager.h"
 #include "ui/theme.h"
 #include "ui/ui_portrait.h"

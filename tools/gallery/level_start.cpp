@@ -2,7 +2,6 @@
 #include "features/ads/ad_manager.h"
 #include "features/events/one_clear/one_clear_booster_info.h"
 #include "features/services/consent/google_family_policy_manager.h"
-#include "features/services/ui_ask_push.h"
 #include "features/store/lives/life_manager.h"
 #include "gallery.h"
 #include "lobby/levelstart/loading_popup.h"
@@ -53,6 +52,7 @@ void ShowSettings(Game& game) {
 void ShowSettingsWithLinks(Game& game) {
   Configuration& addresses = Service<Configuration>();
   addresses.helpDeskHost = addresses.storePageUrl = addresses.socialPageUrl = "https://a.invalid";
+  addresses.helpDeskFormId = "1";
   ShowSettings(game);
   game.Tap("Option_Hints");
 }
@@ -73,30 +73,17 @@ void ShowNameError(Game& game) {
   game.Tap("EditName").Run(0.8).Type("Featherstonehaugh").Tap("Button_Save");
 }
 
-class AskPushSample final : public PopupSingleton<AskPushSample> {
- public:
-  AskPushSample() : PopupSingleton(kNoPopupId) {}
-
- private:
-  void Build() override {
-    Ref<UIAskPush> view;
-    Panel("Popup_Title_AskPush", Hue::Blue, UIAskPush::Make(&Popup::Close, &Popup::Close).As(view));
-    view->Show(UIAskPush::Moment::NoMoreLife);
-  }
-};
-
 const GalleryRoom kRoom{
     {"LevelInfoPopup", ShowLevelStart},
     {"LevelInfoPopup-locked", ShowLockedBoosters},
     {"LevelInfoPopup-tutorial", ShowTutorial},
     {"LevelInfoPopup-hard", ShowEverything},
     {"LoadingPopup-maps", ShowMapSwitch, 0.3},
-    {"OptionPopup", ShowSettings},
-    {"OptionPopup-links", ShowSettingsWithLinks, 0.5},
+    {"OptionPopup_Re", ShowSettings},
+    {"OptionPopup_Re-links", ShowSettingsWithLinks, 0.5},
     {"LanguagePopup", ShowLanguages},
     {"ProfilePicturePopup", ShowPictures},
     {"ProfileNamePopup", ShowNameError},
-    {"UIAskPush", Show<AskPushSample>},
 };
 
 }  // namespace

@@ -73,6 +73,21 @@ std::size_t Append(SDL_RWops* stream, const void* data, std::size_t size, std::s
   return count;
 }
 
+// Empty when `save` fails.
+std::string Encode(const Picture& picture, int (*save)(SDL_Surface*, SDL_RWops*)) {
+  const SurfacePtr surface(SDL_CreateRGBSurfaceWithFormatFrom(
+                               const_cast<Pixel*>(picture.Row(0)), picture.Width(),
+                               picture.Height(), 32, picture.BytesPerRow(), SDL_PIXELFORMAT_RGBA32),
+                           SDL_FreeSurface);
+  std::string bytes;
+  SDL_RWops stream{};
+  stream.write = Append;
+  stream.seek = [](SDL_RWops*, Sint64, int) { return Sint64{-1}; };
+  stream.hidden.unknown.data1 = &bytes;
+  if (picture.IsEmpty() || !surface || save(surface.get(), &stream) != 0) return {};
+  return bytes;
+}
+
 // Weighs each colour by its alpha, or clear pixels would darken an edge.
 Pixel Average(const Picture& picture, int left, int top, int right, int bottom) {
   std::uint64_t r = 0, g = 0, b = 0, a = 0;
@@ -116,16 +131,16 @@ Picture Picture::FromSvg(std::string_view svg) {
 }
 
 std::string Picture::ToPng() const {
-  const SurfacePtr surface(
-      SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Pixel*>(pixels.data()), columns, rows, 32,
-                                         BytesPerRow(), SDL_PIXELFORMAT_RGBA32),
-      SDL_FreeSurface);
-  std::string png;
-  SDL_RWops stream{};
-  stream.write = Append;
-  stream.hidden.unknown.data1 = &png;
-  if (IsEmpty() || !surface || IMG_SavePNG_RW(surface.get(), &stream, 0) != 0) return {};
-  return png;
+  return Encode(*this, [](SDL_Surface* surface, SDL_RWops* stream) {
+    return IMG_SavePNG_RW(surface, stream, 0);
+  });
+}
+
+std::string Picture::ToJpeg() const {
+  constexpr int kQuality = 75;
+  return Encode(*this, [](SDL_Surface* surface, SDL_RWops* stream) {
+    return IMG_SaveJPG_RW(surface, stream, 0, kQuality);
+  });
 }
 
 bool Picture::SavePng(const std::filesystem::path& path) const {

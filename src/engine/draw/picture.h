@@ -38,6 +38,7 @@ class Picture {
   static Picture FromSvg(std::string_view svg);
 
   std::string ToPng() const;
+  std::string ToJpeg() const;
   bool SavePng(const std::filesystem::path& path) const;
   // Each new pixel is the average of those it covers.
   Picture Shrunk(int width, int height) const;

@@ -3,12 +3,10 @@
 #include "core/game_global_data.h"
 #include "core/game_utils.h"
 #include "core/local_data_manager.h"
-#include "engine/strings.h"
 #include "features/events/one_clear/one_clear_booster_info.h"
 #include "features/leagues/league_inform_popup.h"
 #include "features/store/offers/piggy_bank/piggy_bank_manager.h"
 #include "features/store/offers/starter_pack_popup.h"
-#include "lobby/levelstart/loading_popup.h"
 #include "lobby/lobby.h"
 #include "lobby/map/stage_manager.h"
 #include "net/network_manager.h"
@@ -88,13 +86,4 @@ void Lobby::GameStart(int level, bool isShowFBLogin, bool moveOnNextLevel) {
   OfferPiggyBank(piggyBank);
   IntroducePiggyBank();
   AnnounceOneClearStep();
-}
-
-void Lobby::GoLevel(const std::string& typed) {
-  const std::optional<int> level = ParseInt(typed);
-  if (!level) return;
-  LogInfo("[LOBBY] Go to level {}", *level);
-  if (*level < 1 || *level > Globals().GameMaxLevel) return;
-  Globals().NowPlayLevel = *level;
-  LoadingPopup::SendStart(false);
 }

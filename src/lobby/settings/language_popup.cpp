@@ -3,29 +3,6 @@
 #include "net/network_manager.h"
 #include "ui/widgets/push_button.h"
 
-namespace {
-
-struct Language {
-  LOCALE_CODE code;
-  const char* ownName;
-};
-
-// Each is named in itself, so that a player can find theirs from any other.
-constexpr std::array<Language, LocaleManager::kLanguageCount> kLanguages{{
-    {LOCALE_CODE::en, "English"},
-    {LOCALE_CODE::de, "Deutsch"},
-    {LOCALE_CODE::es, "Español"},
-    {LOCALE_CODE::fr, "Français"},
-    {LOCALE_CODE::it, "Italiano"},
-    {LOCALE_CODE::pt, "Português"},
-    {LOCALE_CODE::ru, "Русский"},
-    {LOCALE_CODE::ja, "日本語"},
-    {LOCALE_CODE::ko, "한국어"},
-    {LOCALE_CODE::zh, "中文"},
-}};
-
-}  // namespace
-
 void LanguagePopup::Build() {
   const Widget grid = Grid(2);
   for (std::size_t i = 0; i < rows.size(); ++i) {

@@ -10,6 +10,25 @@ class PushButton;
 
 class LanguagePopup final : public PopupSingleton<LanguagePopup> {
  public:
+  struct Language {
+    LOCALE_CODE code;
+    const char* ownName;
+  };
+
+  // Each is named in itself, so that a player can find theirs from any other.
+  static constexpr std::array<Language, LocaleManager::kLanguageCount> kLanguages{{
+      {LOCALE_CODE::en, "English"},
+      {LOCALE_CODE::de, "Deutsch"},
+      {LOCALE_CODE::es, "Español"},
+      {LOCALE_CODE::fr, "Français"},
+      {LOCALE_CODE::it, "Italiano"},
+      {LOCALE_CODE::pt, "Português"},
+      {LOCALE_CODE::ru, "Русский"},
+      {LOCALE_CODE::ja, "日本語"},
+      {LOCALE_CODE::ko, "한국어"},
+      {LOCALE_CODE::zh, "中文"},
+  }};
+
   LanguagePopup() : PopupSingleton(kNoPopupId) {}
 
   Action onChanged;

@@ -1,79 +1,30 @@
 #include "lobby/settings/option_popup_re.h"
 
 #include "analytics/facebook_manager.h"
-#include "core/game_global_data.h"
-#include "core/local_data_manager.h"
-#include "core/version_qf.h"
 #include "engine/tween.h"
 #include "features/services/consent/google_family_policy_manager.h"
 #include "features/services/customer_support_manager.h"
-#include "lobby/lobby.h"
-#include "lobby/settings/language_popup.h"
+#include "features/services/review/store_page.h"
 #include "lobby/settings/profile_name_popup.h"
 #include "lobby/settings/profile_picture_popup.h"
 #include "net/network_manager.h"
 #include "platform/configuration.h"
 #include "platform/device.h"
-#include "ui/audio_manager.h"
-#include "ui/sound_common.h"
 #include "ui/ui_portrait.h"
 #include "ui/widgets/push_button.h"
-#include "ui/widgets/toggle_button.h"
 
 namespace {
 
 constexpr float kFadeSeconds = 0.5f;
-constexpr const char* kLoginLocation = "Lobby_Option";
 
-// The fields of the report, in its order.
-enum class Topic { Hints, Music, Effects, Social, Menu };
+}  // namespace
 
-void Report(Topic topic, std::string_view value) {
+void OptionPopup_Re::Report(Topic topic, std::string_view value) {
   std::array<std::string_view, 5> fields;
   fields.fill("NOT");
   fields[static_cast<std::size_t>(topic)] = value;
   std::apply(FacebookManager::SendAppEventOptionPopup, fields);
 }
-
-struct Setting {
-  const char* label;
-  const char* glyph;
-  bool GameGlobalData::* isOn;
-  void (*store)(int isOff);
-  Topic topic;
-  const char* saidWhenOn;
-  const char* saidWhenOff;
-};
-
-constexpr Setting kSettings[] = {
-    {"Option_Music", "glyphs/music", &GameGlobalData::isBGM, LocalDataManager::SetBgmData,
-     Topic::Music, "Popup_Description_BGM_Option_ON", "Popup_Description_BGM_Option_OFF"},
-    {"Option_Sound", "glyphs/sound", &GameGlobalData::isEffect, LocalDataManager::SetEffectData,
-     Topic::Effects, "Popup_Description_Sound_Option_ON", "Popup_Description_Sound_Option_OFF"},
-    {"Option_Hints", "glyphs/hint", &GameGlobalData::isHint, LocalDataManager::SetHintData,
-     Topic::Hints, "Popup_Description_Hint_Option_ON", "Popup_Description_Hint_Option_OFF"},
-};
-
-void SwitchMusic(bool on) {
-  on ? AudioManager::PlayBGM(Lobby::MainMusic(), true) : AudioManager::StopAll();
-}
-
-const std::string& StorePage() {
-  const Configuration& configuration = Service<Configuration>();
-  return Version_QF::Instance()->isAmazon ? configuration.alternativeStorePageUrl
-                                          : configuration.storePageUrl;
-}
-
-Popup* OpenPanel() {
-  const Ref<Popup> panels[] = {LanguagePopup::Existing(), ProfileNamePopup::Existing(),
-                               ProfilePicturePopup::Existing()};
-  for (const Ref<Popup>& panel : panels) {
-    if (panel && panel->IsOpen()) return panel.Get();
-  }
-  return nullptr;
-}
-
-}  // namespace
 
 void OptionPopup_Re::Build() {
   const Widget ids =
@@ -118,23 +69,9 @@ Widget OptionPopup_Re::Profile() {
                   .Pad(6, 0));
 }
 
-Widget OptionPopup_Re::Switches() {
-  const Widget list = Column().Gap(8);
-  for (std::size_t i = 0; i < std::size(kSettings); ++i) {
-    const Setting& setting = kSettings[i];
-    const Widget toggle = OnOffSwitch([this, i](bool on) { Flip(i, on); }).As(switches[i]);
-    toggle.Named(setting.label).GetNode().Get<PushButton>()->isSilent = true;
-    list.With(Card(Row(Icon(setting.glyph, 52).Tint(BodyOf(Hue::Purple)),
-                       Label(setting.label).FontSize(34).Left().Grow(), toggle)
-                       .Pad(10, 0)));
-  }
-  return list;
-}
-
 Widget OptionPopup_Re::Links() {
-  const bool hasHelpDesk =
-      !Service<Configuration>().helpDeskHost.empty() && CustomerSupportManager::IsAvailable();
-  const bool hasStorePage = !StorePage().empty();
+  const bool hasHelpDesk = CustomerSupportManager::IsAvailable();
+  const bool hasStorePage = HasStorePage();
   const bool hasSocialPage = !Service<Configuration>().socialPageUrl.empty();
   const auto link = [](const char* key, const Handler<>& onTap, bool isOffered) {
     return SmallButton(key, Hue::Purple, onTap).Grow().Hidden(!isOffered);
@@ -150,29 +87,11 @@ Widget OptionPopup_Re::Links() {
 }
 
 void OptionPopup_Re::InitPopup() {
-  FacebookManager::HardwareShareAppEvent("0-1. Lobby Option Popup Opened");
-  for (std::size_t i = 0; i < switches.size(); ++i) {
-    switches[i]->SetIsOnWithoutNotify(Globals().*kSettings[i].isOn);
-  }
-  if (!FacebookManager::Instance()->isFBLogin)
-    FacebookManager::SendAppEventFBLOGIN(kLoginLocation, 0);
-  VersionText->text = Version_QF::Instance()->versionString;
-  BR_UidText->text = "BR UID : " + LocalDataManager::GetBRUID();
+  SettingsDialog::InitPopup();
   ShowProfile();
   confirmation->SetActive(false);
   FBButton->SetInteractable(GoogleFamilyPolicyManager::IsOver13Age());
   FacebookManager::SendAppEventOptionPopup("Open", "Open", "Open", "Open", "Open");
-  ShowSocialCaption();
-}
-
-// A failed request closes the settings whatever lies over them.
-void OptionPopup_Re::OnClosed() {
-  if (Popup* panel = OpenPanel()) panel->Popup::Close();
-}
-
-void OptionPopup_Re::OnBackKey() {
-  Popup* panel = OpenPanel();
-  panel ? panel->Close() : Close();
 }
 
 void OptionPopup_Re::ShowProfile() {
@@ -186,17 +105,7 @@ void OptionPopup_Re::ShowProfile() {
   picButtonObject->SetActive(!isLinked);
 }
 
-void OptionPopup_Re::ShowSocialCaption() {
-  FaceBookText->text =
-      Tr(FacebookManager::Instance()->isFBLogin ? "Button_Social_Logout" : "Button_Social_Login");
-}
-
-void OptionPopup_Re::Flip(std::size_t which, bool on) {
-  const Setting& setting = kSettings[which];
-  AudioManager::PlayEffect(SoundCommon::BUTTON_CLICK);
-  Globals().*setting.isOn = on;
-  setting.store(on ? 0 : 1);
-  if (setting.topic == Topic::Music) SwitchMusic(on);
+void OptionPopup_Re::OnFlipped(const Setting& setting, bool on) {
   StartRoutine(ShowTextAnimation(on ? setting.saidWhenOn : setting.saidWhenOff));
   Report(setting.topic, on ? "ON" : "OFF");
 }
@@ -214,26 +123,10 @@ Routine OptionPopup_Re::ShowTextAnimation(std::string_view key) {
   isTween = false;
 }
 
-bool OptionPopup_Re::RequireConnection() {
-  if (!NetworkManager::IsOffLine()) return true;
-  StepAsideFor(POPUP_DEFINE::POPUP_CONNECTION);
-  return false;
-}
-
 void OptionPopup_Re::FacebookButton() {
-  if (!RequireConnection()) return;
-  const Ref<FacebookManager> social = FacebookManager::Instance();
-  if (social->isFBLogin) {
-    NetworkManager::Instance()->fbLogoutFlag = true;
-    social->CallFBLogout();
-    NetworkManager::Instance()->ShowLoadingAnimation(false);
-    Report(Topic::Social, "FACEBOOK_LOGOUT");
-    Close();
-  } else {
-    FacebookManager::SendAppEventFBLOGIN(kLoginLocation, 1);
-    social->CallFBLogin();
-    Report(Topic::Social, "FACEBOOK_LOGIN");
-  }
+  const bool wasSignedIn = FacebookManager::Instance()->isFBLogin;
+  if (SwitchSocialLogin())
+    Report(Topic::Social, wasSignedIn ? "FACEBOOK_LOGOUT" : "FACEBOOK_LOGIN");
 }
 
 void OptionPopup_Re::HelpMessageButton() {
@@ -247,7 +140,7 @@ void OptionPopup_Re::FAQMessageButton() {
 }
 
 void OptionPopup_Re::RateButton() {
-  Service<Device>().OpenURL(StorePage(), Service<Configuration>().storeScheme);
+  OpenStorePage();
   Report(Topic::Menu, "RATE");
 }
 
@@ -263,8 +156,7 @@ void OptionPopup_Re::ClickCopyClipBoard() {
 }
 
 void OptionPopup_Re::OnLanguageButtonClick() {
-  LanguagePopup::Instance()->onChanged = {this, &OptionPopup_Re::ShowSocialCaption};
-  LanguagePopup::Instance()->ShowPopup();
+  ShowLanguages();
   Report(Topic::Menu, "LANGUAGE");
 }
 

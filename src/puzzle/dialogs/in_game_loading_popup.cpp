@@ -24,6 +24,9 @@ constexpr float kSecondsToLobby = 0.2f;
 constexpr float kPreviewSeconds = 4;
 
 bool IsInterstitialDue() {
+  if (std::exchange(Globals().isShowInterStitial, false)) {
+    return AdManager::Instance()->IsInterstitialReady();
+  }
   if (!Globals().isAfterClearLevel) return false;
   const auto& placements = NetworkManager::adList();
   const auto rule = std::ranges::find(placements, kAfterClearPlacement, &ADList_Json::aid);

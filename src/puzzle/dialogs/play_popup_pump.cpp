@@ -14,7 +14,7 @@
 #include "features/quests/treasure/treasure_box_level_info_popup.h"
 #include "features/quests/treasure/treasure_connection_popup.h"
 #include "features/quests/treasure/treasure_continue_popup.h"
-#include "features/services/ask_push_popup.h"
+#include "features/services/notifications/ask_push_popup.h"
 #include "features/social/inbox/inbox_popup.h"
 #include "features/social/pickers/picker_popups.h"
 #include "features/social/share/share_offer_popup.h"

@@ -160,8 +160,9 @@ class GameManager final : public Singleton<GameManager> {
 
   // ---- The end of a level (level_end.cpp) ----
 
-  // Reports this play, as a treasure level or as a level of the map.
-  void SendResult(ResultReason reason, int moves);
+  // Reports this play, as a treasure level or as a level of the map. For developers,
+  // `isQuestTest` names a quest, from 1, to report as complete.
+  void SendResult(ResultReason reason, int moves, int isQuestTest = 0);
   // Reports the level as lost, once, and keeps whatever still moves from ending it another way.
   void GiveUp(bool isLeaving);
   static void ReportOutOfMoves(const char* event);

@@ -19,6 +19,7 @@
 #include "engine/random.h"
 #include "engine/scene.h"
 #include "engine/tween.h"
+#include "features/services/developer/level_developer_panel.h"
 #include "features/store/in_app_manager.h"
 #include "features/store/lives/life_manager.h"
 #include "features/store/offers/event_sale/event_sale_manager.h"
@@ -144,6 +145,10 @@ void GamePlay::OnCreate() {
   MedalPos = counters.medalIcon;
   coinGlow.image = counters.coinGlow;
   heartGlow.image = counters.heartGlow;
+
+  devObject = CurrentScene().interface.AddChild("CheatPanel");
+  devObject->SetActive(false);
+  devObject->Add<LevelDeveloperPanel>();
 }
 
 void GamePlay::SetIngameBackGroundImage() {

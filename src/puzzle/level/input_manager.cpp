@@ -9,6 +9,7 @@
 #include "engine/input/input.h"
 #include "engine/pool.h"
 #include "engine/scene.h"
+#include "features/services/developer/developer_panel.h"
 #include "puzzle/board/board_pools.h"
 #include "puzzle/board/global_data_manager.h"
 #include "puzzle/board/hexa_object.h"
@@ -104,7 +105,7 @@ void InputManager::OnFrame() {
   GameManager::Instance()->ShowJackIdle();
 
   if (!TimelineManager::Instance()->Is(EventType::ReadyInput) || isItemActive ||
-      POPUP_DEFINE::IsDisplayed()) {
+      POPUP_DEFINE::IsDisplayed() || DeveloperPanel::IsTouched()) {
     ResetDownUpAttrs();
   } else if (Globals().isTutorial) {
     HandleTutorial();

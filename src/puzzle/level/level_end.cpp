@@ -11,6 +11,8 @@
 #include "features/quests/quest_continue_popup.h"
 #include "features/quests/treasure/level_treasure_clear_popup.h"
 #include "features/quests/treasure/level_treasure_fail_popup.h"
+#include "features/services/notifications/ask_push_popup.h"
+#include "features/services/notifications/ios_push_manager.h"
 #include "features/store/lives/life_manager.h"
 #include "net/network_manager.h"
 #include "net/network_types.h"
@@ -79,12 +81,12 @@ LevelResult GameManager::ResultOf(ResultReason reason, int moves) const {
           .resultReason = reason};
 }
 
-void GameManager::SendResult(ResultReason reason, int moves) {
+void GameManager::SendResult(ResultReason reason, int moves, int isQuestTest) {
   if (Globals().isTreauseLevel) {
     NetworkManager::Instance()->GameResulttBox(ResultOf(reason, moves),
                                                reason == ResultReason::Quit);
   } else {
-    NetworkManager::Instance()->GameResult(ResultOf(reason, moves));
+    NetworkManager::Instance()->GameResult(ResultOf(reason, moves), isQuestTest);
   }
 }
 
@@ -145,7 +147,11 @@ void GameManager::LevelUp() {
 void GameManager::FinishWithoutFinale() {
   SendResult(ResultReason::Cleared, Globals().remainMoveCount);
   RefreshRanking();
-  ClearSkipFinaleLevels();
+  if (!IosPushManager::CheckEarlyLevelClearPushAsking(Globals().NowPlayLevel)) {
+    return ClearSkipFinaleLevels();
+  }
+  AskPushPopup::Instance()->popupType = AskPushPopup::Type::LEVEL_CLEAR;
+  AskPushPopup::Instance()->ShowPopup({this, &GameManager::ClearSkipFinaleLevels});
 }
 
 // The life spent on this level carries over to the next.

@@ -4,6 +4,7 @@
 #include "engine/scene.h"
 #include "features/ads/ad_manager.h"
 #include "features/events/one_clear/one_clear_booster_info.h"
+#include "features/services/developer/developer_panel.h"
 #include "features/store/item_shop_popup.h"
 #include "features/store/lives/life_manager.h"
 #include "lobby/levelstart/level_info_popup.h"
@@ -252,9 +253,9 @@ TEST_F(LevelStart, TheLobbyQueuesWhatComesBeforeTheDialog) {
 
 TEST_F(LevelStart, TheDeveloperFieldStartsAValidLevelForFree) {
   OpenQuietLobby(game, 3).GoOffline();
-  for (const char* typed : {"", "x", "0", "9999"}) Lobby::Instance()->GoLevel(typed);
+  for (const char* typed : {"", "x", "0", "9999"}) DeveloperPanel::GoLevel(typed);
   EXPECT_FALSE(IsSceneLoadPending());
-  Lobby::Instance()->GoLevel("30");
+  DeveloperPanel::GoLevel("30");
   game.UntilScene("GamePlay");
   EXPECT_EQ(Globals().NowPlayLevel, 30);
   EXPECT_EQ(Lives().life, 5);

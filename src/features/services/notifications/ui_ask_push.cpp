@@ -1,4 +1,4 @@
-#include "features/services/ui_ask_push.h"
+#include "features/services/notifications/ui_ask_push.h"
 
 #include <array>
 

@@ -7,7 +7,7 @@
 
 class UIAskPush final : public Component {
  public:
-  enum class Moment { LevelClear, LastLevelClear, NoMoreLife };
+  enum class Moment { LEVEL_CLEAR, LAST_LEVEL_CLEAR, NO_MORE_LIFE };
 
   static Widget Make(const Handler<>& onYes, const Handler<>& onLater);
   void Show(Moment moment);

@@ -1,0 +1,6 @@
+// The game's page in the app store that this build is made for.
+#pragma once
+
+// Whether one is configured. Otherwise nobody is asked for a rating.
+bool HasStorePage();
+void OpenStorePage();
