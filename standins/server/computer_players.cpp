@@ -21,6 +21,8 @@ constexpr std::array kNames{
     "Dot",  "Enzo",    "Fern",  "Gigi",   "Hob",    "Indie",  "Jasper", "Kit",   "Lark",   "Maple",
     "Nico", "Opal",    "Plum",  "Reed",   "Sorrel", "Toffee", "Una",    "Vito",  "Willow", "Zuzu"};
 constexpr int kOnSocialNetwork = 12;
+constexpr int kLongestLead = 10;
+constexpr const char* kShared = "computer players";
 
 constexpr int kGold = 3;
 constexpr int kCrystal = 4;
@@ -45,9 +47,20 @@ std::vector<ComputerPlayer> MakeRoster() {
 
 // They set out when somebody first asks after them.
 double DaysPlayed(World& world) {
-  auto since = world.LoadShared<std::int64_t>("computer players", "since");
-  if (since == 0) world.SaveShared("computer players", "since", since = world.Now());
+  auto since = world.LoadShared<std::int64_t>(kShared, "since");
+  if (since == 0) world.SaveShared(kShared, "since", since = world.Now());
   return static_cast<double>(std::max<std::int64_t>(0, world.Now() - since)) / kSecondsPerDay;
+}
+
+// Spread over the whole map from the start, and slowing down so that they stay spread for weeks.
+// It runs on beyond the last level.
+int ReachOf(const ComputerPlayer& player, World& world) {
+  const double headStart = 3 + std::pow(player.keenness, 1.5) * (world.LevelCount() - 6);
+  const double gained = (1 + 3 * player.keenness) * std::sqrt(DaysPlayed(world));
+  const int alone = static_cast<int>(headStart + gained);
+  if (player.socialId.empty()) return alone;
+  const int lead = 1 + static_cast<int>(player.keenness * kLongestLead);
+  return std::max(alone, world.LoadShared<int>(kShared, "pace") + lead);
 }
 
 }  // namespace
@@ -57,12 +70,12 @@ int ComputerPlayer::Roll(std::string_view occasion, int count) const {
   return static_cast<int>((StableHash(fmt::format("{}/{}/", occasion, id)) >> 16) % count);
 }
 
-// Spread over the whole map from the start, and slowing down so that they stay spread for weeks.
 int ComputerPlayer::Level(World& world) const {
-  const int last = world.LevelCount();
-  const double headStart = 3 + std::pow(keenness, 1.5) * (last - 6);
-  const double gained = (1 + 3 * keenness) * std::sqrt(DaysPlayed(world));
-  return std::min(last, static_cast<int>(headStart + gained));
+  return std::min(world.LevelCount(), ReachOf(*this, world));
+}
+
+bool ComputerPlayer::HasCleared(World& world, int level) const {
+  return ReachOf(*this, world) > level;
 }
 
 int ComputerPlayer::GradeOn(int level) const {
@@ -118,6 +131,11 @@ UserInfo_Jons ComputerPlayer::Profile(World& world) const {
 std::span<const ComputerPlayer> ComputerPlayers(const World& world) {
   static const std::vector<ComputerPlayer> kRoster = MakeRoster();
   return world.hasComputerPlayers ? kRoster : std::span<const ComputerPlayer>();
+}
+
+void KeepPaceWith(World& world, const UserInfo_Jons& person) {
+  if (!person.fb_uid.empty() && person.game_level > world.LoadShared<int>(kShared, "pace"))
+    world.SaveShared(kShared, "pace", person.game_level);
 }
 
 const ComputerPlayer* FindComputerPlayer(const World& world, std::string_view id) {

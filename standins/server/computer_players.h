@@ -1,6 +1,7 @@
 // The other people of the stand-in server: one roster for friends, teams, leagues and rankings.
-// Nothing of theirs is stored. What they have reached follows from the clock and is worked out when
-// asked; it only ever rises. Their names say that they are not people.
+// Nothing of theirs is stored. What they have reached is worked out when asked, from the clock and,
+// for those on the social network, from how far their friends have come; it only ever rises. Their
+// names say that they are not people.
 #pragma once
 
 #include <cstdint>
@@ -19,8 +20,9 @@ struct ComputerPlayer {
 
   // The record that a person has too: ids, names, picture, level, trophies and league tier.
   UserInfo_Jons Profile(World& world) const;
-  // The level that is being tried; all below it are cleared.
+  // The level that is being tried; all below it are cleared. Who clears the last one stays on it.
   int Level(World& world) const;
+  bool HasCleared(World& world, int level) const;
   // The trophy (1 to 3, or 4 for crystal) and the best score on a cleared level.
   int GradeOn(int level) const;
   int ScoreOn(World& world, int level) const;
@@ -39,6 +41,9 @@ struct ComputerPlayer {
 
 // Sixty, in a fixed order; none while `World::hasComputerPlayers` is off.
 std::span<const ComputerPlayer> ComputerPlayers(const World& world);
+// Those on the social network stay a few levels ahead of the furthest person on it, so that no
+// level's ranking is empty. A guest sets no pace.
+void KeepPaceWith(World& world, const UserInfo_Jons& person);
 // By `id` or `socialId`; null for a person.
 const ComputerPlayer* FindComputerPlayer(const World& world, std::string_view id);
 // A person's record or a computer player's. Changes to the latter cannot be saved.

@@ -1,3 +1,5 @@
+#include "standins/server/friends.h"
+
 #include <gmock/gmock.h>
 
 #include <nlohmann/json.hpp>
@@ -55,6 +57,17 @@ TEST_F(StandInFriends, ComputerPlayersAreMarkedAndOnlyEverAdvance) {
   }
   EXPECT_THAT(names,
               testing::AllOf(testing::SizeIs(60), testing::Each(testing::EndsWith(" (bot)"))));
+}
+
+TEST_F(StandInFriends, EveryLevelOfOneSittingHasEightFriendsInItsRanking) {
+  Ask(ada, "game_init_v2", {{"MAX_LEVEL", 9999}});
+  for (int level = 1; level <= world.LevelCount(); ++level) {
+    EXPECT_EQ(Ask(ada, "game_level_rank", {{"gid", level}})["result"]["ranking"].size(), 8)
+        << "level " << level;
+    Ask(ada, "game_end", {{"gid", level}, {"score", 900}, {"result", "success"}});
+  }
+  for (const UserInfo_Jons& other : FriendsOf(world, ada))
+    EXPECT_LE(other.game_level, world.LevelCount()) << other.name << " has left the map";
 }
 
 TEST_F(StandInFriends, GiftsCannotGoBackAndForthButARequestIsAlwaysAnswered) {

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "standins/server/call.h"
+#include "standins/server/computer_players.h"
 #include "standins/server/inbox.h"
 #include "standins/server/social_host.h"
 
@@ -56,7 +57,10 @@ void SendLife(Call& call) {
   GiveLife(call.world, call.Player(), *to);
 }
 
+void SetPace(Call& call, const EndedLevel& /*ended*/) { KeepPaceWith(call.world, call.Player()); }
+
 void AddFriends(Call& call, UserGameDataContainer& data) {
+  KeepPaceWith(call.world, call.Player());
   data.messageInfo = Messages(call);
   if (call.Player().fb_uid.empty()) return;
   data.friendsList = IntroduceFriends(call.world, call.Player());
@@ -74,5 +78,6 @@ void AddFriendCommands(CommandTable& table) {
       {"social_life", SendLife},
   });
   table.onGameInit.push_back(AddFriends);
+  table.onLevelEnd.push_back(SetPace);
   table.pictures.push_back(FaceAt);
 }

@@ -122,7 +122,7 @@ void GetCollectData(Call& call) { call.answer["result"] = NamedLevel(call).colle
 GameRank_Json BestOf(World& world, const std::string& id, int level) {
   GameRank_Json row{.br_uid = id};
   if (const ComputerPlayer* computer = FindComputerPlayer(world, id)) {
-    if (computer->Level(world) <= level) return row;
+    if (!computer->HasCleared(world, level)) return row;
     row.fb_uid = computer->socialId;
     row.nBestScore = computer->ScoreOn(world, level);
     row.star_point = computer->GradeOn(level);
