@@ -115,6 +115,15 @@ TEST_F(TeamChat, ARequestBringsFiveLivesAndThenCoolsDown) {
   EXPECT_THAT(ToastAfter("Team_Button_AskLife"), HasSubstr("inbox first"));
 }
 
+TEST_F(TeamChat, ARequestThatTheGameServerMissedIsConfirmedAtTheNextTap) {
+  StartAsMemberOf("Acorn Club");
+  Wire().SetFault(ServerFault::Absent);
+  UntilServerIsIdle(game.Tap("Team_Button_AskLife").UntilShown("MyRequest"));
+  Wire().SetFault(ServerFault::None);
+  EXPECT_TRUE(game.Run(3).Tap("Team_Button_AskLife").Run(1).IsShown("CoolDown"));
+  EXPECT_EQ(Reported("TEAM_ASKLIFE_M"), 1);
+}
+
 TEST_F(TeamChat, ASilentServerHoldsNothingUp) {
   SetChatFault(Fault::Deaf);
   StartAsMemberOf("Acorn Club").Run(3);

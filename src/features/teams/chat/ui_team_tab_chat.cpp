@@ -6,6 +6,7 @@
 #include "analytics/facebook_manager.h"
 #include "core/time_manager.h"
 #include "core/version_qf.h"
+#include "features/social/life_message.h"
 #include "features/teams/chat/chat_log.h"
 #include "features/teams/chat/team_chat_data.h"
 #include "features/teams/team_alert.h"
@@ -84,6 +85,7 @@ void UITeamTabChat::Reset() {
   header->Show(Teams().myTeamInfo.team_info);
   _br_uid = NetworkManager::userInfo()->br_uid;
   _team_id = Teams().myCid();
+  isUnconfirmed = false;
   log->ShowHistory({});
   CloseKeyboard();
   FollowCoolDown();
@@ -202,12 +204,14 @@ bool UITeamTabChat::TryChatEmit(const std::string& text) {
 // ---- Asking for a life ----
 
 void UITeamTabChat::ClickAskLifeBtn() {
+  // The team has the request already, and only the cool-down is missing.
+  if (isUnconfirmed) return ConfirmRequest();
   if (std::exchange(bPressed, true)) return;
   const auto fetched = [this] {
     NetworkManager::Instance()->ShowLoadingAnimation(false);
     bPressed = false;
     const auto isLife = [](const MessageInfo_Json& letter) {
-      return letter.message_type == 1 && letter.message_form == 1;
+      return letter.message_type == LifeMessage::kType && letter.message_form == LifeMessage::kGift;
     };
     if (std::ranges::count_if(NetworkManager::messageList(), isLife) < kMostWaitingLives) {
       ReqAskLife();
@@ -232,9 +236,17 @@ void UITeamTabChat::ReqAskLife() {
 // The game server hears of a request once the chat has passed it back.
 void UITeamTabChat::ConfirmIfMyRequest(const TeamChatMessage& message) {
   if (message.type != TEAM_CHAT_MSG_TYPE::HELP || message.br_uid != _br_uid) return;
-  if (!std::exchange(tryAskLife, false)) return;
-  NetworkManager::Instance()->RequestTeamChatAskLife({this, &UITeamTabChat::FollowCoolDown},
-                                                     TeamAlert::OnRefusal());
+  if (std::exchange(tryAskLife, false)) ConfirmRequest();
+}
+
+void UITeamTabChat::ConfirmRequest() {
+  isUnconfirmed = true;
+  const Action answered(this, [this] {
+    isUnconfirmed = false;
+    FollowCoolDown();
+  });
+  NetworkManager::Instance()->RequestTeamChatAskLife({this, answered},
+                                                     TeamAlert::OnRefusal(answered));
 }
 
 void UITeamTabChat::FollowCoolDown() {

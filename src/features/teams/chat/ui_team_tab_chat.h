@@ -41,6 +41,7 @@ class UITeamTabChat final : public UITeamTabBase {
   void ClickAskLifeBtn();
   void ReqAskLife();
   void ConfirmIfMyRequest(const TeamChatMessage& message);
+  void ConfirmRequest();
   void FollowCoolDown();
   void UpdateAskLifeTimer(int seconds);
   void ResetCoolTime();
@@ -53,6 +54,7 @@ class UITeamTabChat final : public UITeamTabBase {
   Ref<TextField> inputField;  // Only in development.
   std::string _br_uid, _team_id;
   bool bPressed = false;
-  bool tryAskLife = false;  // A request has gone out, and its echo has not come back.
+  bool tryAskLife = false;     // A request has gone out, and its echo has not come back.
+  bool isUnconfirmed = false;  // It has come back, and the game server has not answered.
   bool isLoading = false;
 };
