@@ -7,7 +7,7 @@
 namespace {
 
 constexpr float kSide = 96;
-constexpr float kCaptionWidth = 124;
+constexpr float kCaptionWidth = 112;
 
 }  // namespace
 

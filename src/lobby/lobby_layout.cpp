@@ -15,7 +15,9 @@
 
 namespace {
 
-constexpr float kMargin = 14;
+// Captions are wider than their buttons, and hang below them.
+constexpr float kMargin = 18;
+constexpr float kButtonGap = 36;
 constexpr float kBelowTopBar = -140;
 constexpr float kCounterIcon = 84;
 
@@ -92,8 +94,12 @@ void Lobby::BuildLayout() {
       .Named("Settings")
       .Inside(Anchor::kTopRight, {-10, -16})
       .AddTo(*node);
-  leftButtons = LeftButtons().Inside(Anchor::kTopLeft, {kMargin, kBelowTopBar}).AddTo(*node);
-  rightButtons = RightButtons().Inside(Anchor::kTopRight, {-kMargin, kBelowTopBar}).AddTo(*node);
+  leftButtons =
+      LeftButtons().Gap(kButtonGap).Inside(Anchor::kTopLeft, {kMargin, kBelowTopBar}).AddTo(*node);
+  rightButtons = RightButtons()
+                     .Gap(kButtonGap)
+                     .Inside(Anchor::kTopRight, {-kMargin, kBelowTopBar})
+                     .AddTo(*node);
   botUI = BottomBar().Inside(Anchor::kBottom, {0, kMargin}).AddTo(*node);
   tBoxUIObject = TreasureBar().Inside(Anchor::kBottom, {0, kMargin}).Hidden().AddTo(*node);
   BunnyAniObject = Portrait(Mascot::Wave, 220)
@@ -201,7 +207,7 @@ Widget Lobby::BottomBar() {
              button("Stages", "lobby/stages", Hue::Blue, "Lobby_Button_Stages",
                     {this, &Lobby::OnMapShowButtonClick})
                  .As(mapButton))
-      .Gap(24)
+      .Gap(kButtonGap)
       .Width(kShortScreen.x - 2 * kMargin);
 }
 

@@ -49,6 +49,36 @@ TEST(LevelMap, OpensWithThePlayersLevelWithinReachInEveryLayout) {
   }
 }
 
+TEST(LevelMap, EveryBallCanBeScrolledClearOfEveryButtonAndTapped) {
+  constexpr int kLevels = 90;
+  for (const Vec2 screen : {kShortScreen, kLongScreen}) {
+    Game game({.screenSize = screen});
+    OpenQuietLobby(game, kLevels, kLevels);
+    Map().JumpToStage(1, false);
+    Lobby& lobby = *Lobby::Instance();
+    for (int level = 1; level <= kLevels; ++level) {
+      SCOPED_TRACE(level);
+      ShowEveryButton();
+      game.Step();
+      for (int pulls = 0; pulls < 20 && std::abs(Ball(level).node->ScreenPosition().y) > 250;
+           ++pulls)
+        game.Drag({0, 0}, {0, Ball(level).node->ScreenPosition().y > 0 ? -120.f : 120.f}, 20)
+            .Run(0.2);
+
+      const Rect pad = game.Get(Named(level) + "/Pad").ScreenRect();
+      ASSERT_GT(pad.min.x, lobby.leftButtons->ScreenRect().max.x);
+      ASSERT_LT(pad.max.x, lobby.rightButtons->ScreenRect().min.x);
+      ASSERT_GT(pad.min.y, lobby.botUI->ScreenRect().max.y);
+      ASSERT_LT(pad.max.y, game.Get("TopBand").ScreenRect().min.y);
+      game.Run(1).Tap(Named(level));
+      lobby.SetEnabled(true);
+      game.UntilShown("LevelInfoPopup/Main").Run(0.6);
+      ASSERT_EQ(Globals().NowPlayLevel, level);
+      game.PressBack().Until([] { return !POPUP_DEFINE::IsDisplayed(); });
+    }
+  }
+}
+
 TEST(LevelMap, OnlyOpenLevelsStart) {
   Game game;
   OpenQuietLobby(game, 4).Tap("Level5").Run(1);

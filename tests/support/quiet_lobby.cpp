@@ -53,6 +53,14 @@ Game& OpenQuietLobby(Game& game, int level, int levelCount) {
   return game.Run(0.3);
 }
 
+void ShowEveryButton() {
+  Lobby& lobby = *Lobby::Instance();
+  lobby.SetEnabled(false);
+  for (const auto& bar : {lobby.leftButtons, lobby.rightButtons, lobby.botUI}) {
+    for (const auto& button : bar->Children()) button->SetActive(true);
+  }
+}
+
 Game& OpenLevelStart(Game& game, int level) {
   Lobby::Instance()->GameStart(level, false, false);
   return game.UntilShown("LevelInfoPopup/Main").Run(0.8);

@@ -27,15 +27,15 @@ void At(Game& game) {
 
 void EveryButton(Game& game) {
   OpenAt(game, 22);
+  game.Run(1);
+  ShowEveryButton();
   Lobby& lobby = *Lobby::Instance();
-  lobby.SetEnabled(false);
-  for (const auto& bar : {lobby.leftButtons, lobby.rightButtons, lobby.botUI}) {
-    for (const auto& button : bar->Children()) button->SetActive(true);
-  }
   lobby.HonorUI->SetActive(true);
   lobby.QuestButton->SetMarked(true);
   lobby.RemainLeagueTimeCal(200'000);
   lobby.RemainDailyTimeCal(3725);
+  for (const auto& timed : {lobby.uiOneTry, lobby.uiSaleBtn, lobby.challengeButton})
+    timed->ShowTime(90'061);
 }
 
 void TeamTutorial(Game& game) {

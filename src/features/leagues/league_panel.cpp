@@ -17,7 +17,7 @@ Widget LeaguePanel::Make(const Handler<>& onTap) {
   return widget.With(Tag({}, Hue::Orange)
                          .Named("LeagueRank")
                          .Scaled(0.85f)
-                         .At(Anchor::kTopRight, {-6, -10})
+                         .At(Anchor::kTopRight, {-24, -2})
                          .As(panel.rankTag)
                          .As(panel.leagueRankingText)
                          .Hidden());

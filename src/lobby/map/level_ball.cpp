@@ -49,7 +49,7 @@ Node& AddWindUp(Node& face) {
 
 void LevelBall::OnCreate() {
   node->size = {kDiameter, kDiameter};
-  AddPicture(*node, "map/ball_pad", {104, 80}, {0, -14});
+  AddPicture(*node, "map/ball_pad", {104, 80}, {0, -14}).node->name = "Pad";
   goImgBottom = AddPicture(*node, "map/ball_hard", {124, 124}).node;
   Node& face = node->AddChild("Face");
   windUp = AddWindUp(face);
