@@ -1,5 +1,6 @@
 #include "engine/effect.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/animator.h"
@@ -7,6 +8,8 @@
 #include "engine/pool.h"
 
 namespace {
+
+constexpr float kHaltedFades = 0.12f;
 
 Node& BuildStage(Node& parent, const EffectClip& clip) {
   Node& stage = parent.AddChild(clip.trigger);
@@ -23,14 +26,16 @@ Node& BuildStage(Node& parent, const EffectClip& clip) {
   return stage;
 }
 
-void PoseLayer(Node& part, const EffectLayer& layer, float time) {
-  const bool isShown = time >= layer.from && time < layer.until;
+void PoseLayer(Node& part, const EffectLayer& layer, float now, float haltsAt) {
+  const bool isShown = now >= layer.from && now < layer.until;
   if (isShown) {
+    const float time = std::min(now, haltsAt);
     const Vec2 place{layer.x(time), layer.y(time)};
     part.position = layer.turn == 0 ? place : Transform::From({}, layer.turn, {1, 1}).Apply(place);
     part.scale = Vec2{layer.scaleX(time), layer.scaleY(time)} * layer.scale(time);
     part.rotation = layer.rotation(time) + layer.turn;
     part.alpha = layer.alpha(time);
+    if (!layer.particles) part.alpha *= Clamp01(1 - (now - time) / kHaltedFades);
   }
   if (isShown != part.IsActiveSelf()) part.SetActive(isShown);
 }
@@ -67,6 +72,7 @@ EffectLayers operator+(EffectLayers behind, const EffectLayers& inFront) {
 
 Effect& Effect::Play(std::string_view trigger) {
   End();
+  halts.clear();
   node->Get<Animator>()->Play(trigger);
   return *this;
 }
@@ -80,6 +86,11 @@ Effect& Effect::SetHue(std::string_view name) {
 Effect& Effect::SetPicture(std::string_view slot, std::string_view sprite) {
   pictures.insert_or_assign(std::string(slot), std::string(sprite));
   Dress();
+  return *this;
+}
+
+Effect& Effect::Halt(std::string group, float seconds) {
+  halts.insert_or_assign(std::move(group), seconds);
   return *this;
 }
 
@@ -102,7 +113,11 @@ void Effect::Pose(std::size_t clip, float time) {
   if (begins) Begin(clip);
   lastTime = time;
   const auto parts = stages[clip]->Children();
-  for (std::size_t i = 0; i < parts.size(); ++i) PoseLayer(*parts[i], recipe.layers[i], time);
+  for (std::size_t i = 0; i < parts.size(); ++i) {
+    const EffectLayer& layer = recipe.layers[i];
+    const auto halt = halts.find(layer.group);
+    PoseLayer(*parts[i], layer, time, halt == halts.end() ? time : layer.from + halt->second);
+  }
   if (begins) stages[clip]->SetActive(true);
 }
 

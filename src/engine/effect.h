@@ -62,6 +62,8 @@ struct EffectLayer {
   bool additive = false;
   // Instead of a sprite. They start at `from`.
   std::optional<ParticleRecipe> particles;
+  // Layers that share a name can be halted together.
+  std::string group;
 };
 
 using EffectLayers = std::vector<EffectLayer>;
@@ -85,6 +87,9 @@ class Effect final : public Component {
   // Both last until they are set again. An empty picture hides its layers.
   Effect& SetHue(std::string_view name);
   Effect& SetPicture(std::string_view slot, std::string_view sprite);
+  // That long after its `from`, each layer of the group stands still, and its picture fades.
+  // Lasts until the next Play.
+  Effect& Halt(std::string group, float seconds);
 
  private:
   void OnCreate() override;
@@ -101,6 +106,7 @@ class Effect final : public Component {
   float lastTime = 0;
   std::string hue = "red";
   std::map<std::string, std::string, std::less<>> pictures;
+  std::map<std::string, float> halts;
 };
 
 // Defines a template. `finish` may add further components to each copy.

@@ -1,12 +1,14 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
+#include <fstream>
 #include <regex>
 #include <thread>
 
 #include "engine/assets.h"
 #include "engine/audio/mixer_audio.h"
 #include "engine/audio/synthesiser.h"
+#include "support/temporary_folder.h"
 
 namespace {
 
@@ -82,6 +84,28 @@ TEST(Mixer, MusicIsAskedForWithoutWaitingAndReplacesTheMusicBefore) {
     audio->Update();
   }
   EXPECT_FALSE(audio->IsPlaying("bgm_fwk_in_popup_clear"));
+}
+
+TEST(Mixer, ATuneRisesOutOfSilence) {
+  const TemporaryFolder folder;
+  const std::filesystem::path file = folder.Path() / "heard.raw";
+  setenv("SDL_AUDIODRIVER", "disk", 1);
+  setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
+  const auto audio = MixerAudio::Open();
+  ASSERT_TRUE(audio);
+  audio->Play("bgm_lobby");
+
+  std::ifstream heard(file, std::ios::binary);
+  float sample = 0;
+  for (int tries = 0; tries < 3000 && sample == 0;) {
+    if (heard.read(reinterpret_cast<char*>(&sample), sizeof sample)) continue;
+    heard.clear();
+    std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    audio->Update();
+    ++tries;
+  }
+  EXPECT_NE(sample, 0);
+  EXPECT_LT(std::abs(sample), 0.0005f);
 }
 
 TEST(Mixer, NoDeviceMeansNoAudio) {

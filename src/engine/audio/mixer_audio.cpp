@@ -16,9 +16,7 @@ namespace {
 
 constexpr int kBufferSamples = 1024;
 constexpr int kFadeMilliseconds = 80;
-
-// Effects leave these to the music: the piece that is fading out, and the next.
-constexpr int kMusicChannels = 2;
+constexpr int kFadeInSamples = kSampleRate / 100;
 
 // Twenty pieces that burst together are one pop, not one that is twenty times as loud.
 constexpr std::chrono::milliseconds kSameMoment{45};
@@ -37,11 +35,14 @@ void Limit(void* /*unused*/, Uint8* stream, int bytes) {
   }
 }
 
-bool IsOnAMusicChannel(const Mix_Chunk* chunk) {
-  for (int channel = 0; channel < kMusicChannels; ++channel) {
-    if (Mix_Playing(channel) && Mix_GetChunk(channel) == chunk) return true;
+// A tune's end rings on into its beginning, so its first sample is not silent. The mixer's own fade
+// rises a buffer at a time, which would only make several steps of one.
+void FadeIn(int /*channel*/, void* stream, int bytes, void* samplesFaded) {
+  int& count = *static_cast<int*>(samplesFaded);
+  for (float& sample : std::span(static_cast<float*>(stream), bytes / sizeof(float))) {
+    if (count == kFadeInSamples) return;
+    sample *= static_cast<float>(count++) / kFadeInSamples;
   }
-  return false;
 }
 
 // The system's sound libraries tell the terminal of every device that they try and do not find.
@@ -137,12 +138,27 @@ bool MixerAudio::TryToStart(const Request& request) {
                               samples->size() * sizeof(float));
   }
   constexpr int kAnyFree = -1, kForever = -1;
-  int channel = request.recipe->isMusic ? (Mix_Playing(0) ? 1 : 0) : kAnyFree;
+  int channel = request.recipe->isMusic ? PrepareMusicChannel() : kAnyFree;
   channel = Mix_PlayChannel(channel, chunk, request.recipe->loops ? kForever : 0);
   if (channel < 0) return true;
   Mix_Volume(channel, MIX_MAX_VOLUME);  // A fade that was cut short leaves it lower.
   channels[channel] = request;
   return true;
+}
+
+bool MixerAudio::IsOnAMusicChannel(const Mix_Chunk* chunk) {
+  for (int channel = 0; channel < kMusicChannels; ++channel) {
+    if (Mix_Playing(channel) && Mix_GetChunk(channel) == chunk) return true;
+  }
+  return false;
+}
+
+int MixerAudio::PrepareMusicChannel() {
+  const int channel = Mix_Playing(0) ? 1 : 0;
+  Mix_HaltChannel(channel);  // Takes its last fade off it.
+  samplesFadedIn[channel] = 0;
+  Mix_RegisterEffect(channel, FadeIn, nullptr, &samplesFadedIn[channel]);
+  return channel;
 }
 
 // The latest stays even when it has stopped, since it is the likeliest to be played again.

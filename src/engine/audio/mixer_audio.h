@@ -29,6 +29,8 @@ class MixerAudio final : public Audio {
 
  private:
   static constexpr int kChannels = 32;
+  // Effects leave these to the music: the piece that is fading out, and the next.
+  static constexpr int kMusicChannels = 2;
   using Moment = std::chrono::steady_clock::time_point;
 
   struct Request {
@@ -39,7 +41,9 @@ class MixerAudio final : public Audio {
 
   MixerAudio() = default;
 
+  static bool IsOnAMusicChannel(const Mix_Chunk* chunk);
   bool TryToStart(const Request& request);
+  int PrepareMusicChannel();
   void ForgetEarlierTunes();
   bool MakeRoomFor(const Request& request);
   bool Sounds(int channel, const Recipe* recipe) const;
@@ -50,7 +54,8 @@ class MixerAudio final : public Audio {
   SampleStore store{book};
   std::map<const Recipe*, Mix_Chunk*> chunks;
   std::array<Request, kChannels> channels;
-  std::vector<Request> waiting;  // Not synthesised yet.
-  std::vector<Request> tunes;    // Those that the store holds or is making, the latest last.
+  std::array<int, kMusicChannels> samplesFadedIn{};  // Counted on the mixer's thread.
+  std::vector<Request> waiting;                      // Not synthesised yet.
+  std::vector<Request> tunes;  // Those that the store holds or is making, the latest last.
   bool paused = false;
 };

@@ -74,6 +74,9 @@ bool TakeColorTag(std::string_view& utf8, std::optional<Color>& color) {
   return true;
 }
 
+// In UTF-8 these two bytes begin the Russian letters, and occur nowhere else.
+bool HasCyrillic(std::string_view utf8) { return utf8.find_first_of("\xD0\xD1") != utf8.npos; }
+
 TextLine LineOf(std::span<const Letter> letters, std::size_t first, std::size_t end) {
   TextLine line{first, end - first};
   for (const Letter& letter : letters.subspan(first, line.count)) {
@@ -87,13 +90,14 @@ TextLine LineOf(std::span<const Letter> letters, std::size_t first, std::size_t 
 std::vector<Letter> ReadLetters(std::string_view utf8, bool colorTags, Typeface& typeface) {
   std::vector<Letter> letters;
   std::optional<Color> color;
+  const bool hasCyrillic = HasCyrillic(utf8);
   while (!utf8.empty()) {
     if (colorTags && TakeColorTag(utf8, color)) continue;
     const char32_t character = TakeCharacter(utf8);
     if (character == U'\n') {
       letters.push_back({character});
     } else if (character >= U' ') {
-      letters.push_back({character, typeface.GlyphOf(character), color});
+      letters.push_back({character, typeface.GlyphOf(character, hasCyrillic), color});
     }
   }
   return letters;

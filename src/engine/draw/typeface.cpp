@@ -89,7 +89,7 @@ void Typeface::SetLanguage(std::string_view code) {
   if (family == fallbackFamily) return;
   fallbackFamily = family;
   fallback.reset();
-  glyphs.clear();
+  glyphs = {};
   ++revision;
 }
 
@@ -99,11 +99,14 @@ Typeface::Font& Typeface::FontOf(Face face) {
   return *font;
 }
 
-Typeface::Glyph Typeface::GlyphOf(char32_t character) {
-  if (const auto known = glyphs.find(character); known != glyphs.end()) return known->second;
-
+Typeface::Glyph Typeface::GlyphOf(char32_t character, bool isAmongCyrillic) {
+  constexpr char32_t kBeyondAscii = 0x80;
   // The Latin face has some of the other scripts' characters, but a word must not mix two faces.
-  const Face first = IsBeyondLatin(character) ? Face::Fallback : Face::Latin;
+  const bool fallsBack = IsBeyondLatin(character) || (isAmongCyrillic && character < kBeyondAscii);
+  auto& known = glyphs[fallsBack ? 1 : 0];
+  if (const auto found = known.find(character); found != known.end()) return found->second;
+
+  const Face first = fallsBack ? Face::Fallback : Face::Latin;
   const Face second = first == Face::Latin ? Face::Fallback : Face::Latin;
   Glyph glyph{.face = FontOf(first).Has(character) ? first : second};
   glyph.missing = !FontOf(glyph.face).Has(character);
@@ -112,7 +115,7 @@ Typeface::Glyph Typeface::GlyphOf(char32_t character) {
     TTF_GlyphMetrics32(font, character, nullptr, nullptr, nullptr, nullptr, &advance);
   }
   glyph.advance = advance / kMeasuringSize;
-  return glyphs[character] = glyph;
+  return known[character] = glyph;
 }
 
 Typeface::Run Typeface::Render(Face face, const std::string& utf8, float pixelsPerEm) {

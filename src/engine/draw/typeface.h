@@ -2,6 +2,7 @@
 // Lengths are in ems, so they hold at any size.
 #pragma once
 
+#include <array>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -34,7 +35,8 @@ class Typeface {
   // Changes whenever the same text would come out differently.
   int Revision() const { return revision; }
 
-  Glyph GlyphOf(char32_t character);
+  // Among Cyrillic letters, plain Latin ones and digits take their face, which is the lighter.
+  Glyph GlyphOf(char32_t character, bool isAmongCyrillic);
   Run Render(Face face, const std::string& utf8, float pixelsPerEm);
 
  private:
@@ -45,5 +47,6 @@ class Typeface {
   int revision = 0;
   std::unique_ptr<Font> latin;
   std::unique_ptr<Font> fallback;
-  std::unordered_map<char32_t, Glyph> glyphs;
+  // By the face that was tried first.
+  std::array<std::unordered_map<char32_t, Glyph>, 2> glyphs;
 };

@@ -13,8 +13,8 @@ namespace {
 
 constexpr int kClayStages = 4;
 // The colour of each stage of a pack box, from the last one up.
-constexpr std::array kPackColors{Color::Hex(0x7ee8dc), Color::Hex(0x2cc7bd), Color::Hex(0x7bd85a),
-                                 Color::Hex(0xffa544), Color::Hex(0xb27af6)};
+constexpr std::array kPackColors{Color::Hex(0x7ee8dc), Color::Hex(0x2cc7bd), Color::Hex(0xe0609a),
+                                 Color::Hex(0xe08a3c), Color::Hex(0x8a74d6)};
 constexpr Color kPaint = Color::Hex(0x58dcd2);
 constexpr Color kFoam = Color::Hex(0xc9f1ff);
 

@@ -8,6 +8,7 @@
 #include "puzzle/cascade/board_shaker.h"
 #include "puzzle/cascade/destroy_manager.h"
 #include "puzzle/cascade/drop_manager.h"
+#include "puzzle/cascade/effects/rocket_flight.h"
 #include "puzzle/cascade/special_ani_control.h"
 #include "puzzle/level/game_manager.h"
 #include "ui/audio_manager.h"
@@ -38,13 +39,21 @@ constexpr Launch kLaunches[] = {
      0.667f},
 };
 
+void StopAtShields(Effect& effect, const Ref<HexaObject>& rocket, DataPos origin) {
+  using enum PositionType;
+  // The clip has flights for two of these.
+  for (const PositionType way : {Top, Down, Left, Right})
+    StopAtShield(effect, origin, ObjectUtils::GetPositionsOfDirection(rocket, way), way);
+}
+
 // Only rockets and TNTs have a launch.
-void PlayLaunch(BlockType type, ColorType color, Vec3 place) {
+void PlayLaunch(const Ref<HexaObject>& block, BlockType type, DataPos cell, Vec3 place) {
   for (const Launch& launch : kLaunches) {
     if (launch.type != type) continue;
     ShakeBoard(launch.shake);
     SpecialAniControl& effect = SpecialAniControl::Show(launch.effect, place, launch.trigger);
-    effect.SetImage(type, color);
+    effect.SetImage(type, block->hexaObjectAttribute.colorType);
+    if (IsRocket(type)) StopAtShields(*effect.node->Get<Effect>(), block, cell);
     AudioManager::PlayEffect(launch.sound);
     Pool::DespawnAfter(effect.node, launch.seconds);
   }
@@ -55,8 +64,7 @@ void PlayLaunch(BlockType type, ColorType color, Vec3 place) {
 void DestroyManager::ShowSpecialMakeBlockFX(Ref<HexaObject> block, BlockType blockType,
                                             bool isRemoveList) {
   const DataPos cell = block->Cell();
-  PlayLaunch(blockType, block->hexaObjectAttribute.colorType,
-             ObjectUtils::GetPosFXTuto(cell.x, cell.y));
+  PlayLaunch(block, blockType, cell, ObjectUtils::GetPosFXTuto(cell.x, cell.y));
   if (blockType == BlockType::TNT) AudioManager::PlayEffect(SoundCommon::ROCKET_ACTION);
   if (isRemoveList) StartRoutine(ReleaseEffectAfterLaunch());
 }
@@ -71,7 +79,7 @@ Routine DestroyManager::ReleaseEffectAfterLaunch() {
 void DestroyManager::ShowSpecialBlockFX(Ref<HexaObject> block, Ref<HexaObject> effectTargetBlock) {
   const HexaObjectAttribute& piece = block->hexaObjectAttribute;
   const DataPos cell = (effectTargetBlock ? effectTargetBlock : block)->Cell();
-  PlayLaunch(piece.blockType, piece.colorType, EffectPlace(cell));
+  PlayLaunch(block, piece.blockType, cell, EffectPlace(cell));
   if (IsRocket(piece.blockType)) {
     block->SetActive(false);
     After(this, kCarriedRocketHidden, [rocket = Spawned<HexaObject>(block)] {

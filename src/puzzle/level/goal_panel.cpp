@@ -21,7 +21,8 @@ constexpr Color kScoreReached{0.619f, 0.874f, 1, 1};
 
 Widget GoalManager::BuildPanel(float width) {
   panelWidth = width;
-  return Stack(Row().Gap(0).As(slotRow), Outlined({}, 48).As(UserScoreText).As(ScoreObj).Hidden())
+  return Stack(Row().Named("GoalRow").Gap(0).As(slotRow),
+               Outlined({}, 48).As(UserScoreText).As(ScoreObj).Hidden())
       .Named("Goals")
       .Size(width, 86);
 }

@@ -153,9 +153,15 @@ void TutorialManager::ShowPanel(const TutorialInfo_Json& step) {
   overlay->OfferNext(!isSwapAction);
   LiftCells();
 
-  if (step.coordination == "move") overlay->Highlight(*MoveManager::Instance()->display);
-  if (step.coordination == "goal")
-    overlay->Highlight(*GamePlay::Instance()->TopUIObject->Find("GoalCard"));
+  if (step.coordination == "move") {
+    overlay->Lift(*MoveManager::Instance()->display);
+    overlay->PointUpAt(*MoveManager::Instance()->display);
+  } else if (step.coordination == "goal") {
+    // From below, the arrow would point at the score.
+    Node& card = *GamePlay::Instance()->TopUIObject->Find("GoalCard");
+    overlay->Lift(card);
+    overlay->PointRightAt(*card.Find("GoalRow"));
+  }
   if (step.arrow_index > 0) {
     const std::vector<DataPos> startPos = ParseBlockPosition(step.start_block_point);
     if (!startPos.empty()) overlay->PointAtCell(startPos.front(), step.arrow_index);

@@ -176,9 +176,18 @@ Node& TutorialOverlay::TakeArrow(const char* name, Node& parent) {
   return *IconMove;
 }
 
-void TutorialOverlay::Highlight(Node& widget) {
+void TutorialOverlay::Lift(Node& widget) {
   lifted = widget;
   widget.sortingOrder = kLiftedOrder;
+}
+
+void TutorialOverlay::PointRightAt(const Node& widget) {
+  Node& arrow = TakeArrow("Icon_Arrow", CurrentScene().world);
+  arrow.position = ScreenToWorld(widget.ScreenRect().At(Anchor::kLeft)) - Vec3{kArrowGap, 0};
+  arrow.rotation = 90;
+}
+
+void TutorialOverlay::PointUpAt(const Node& widget) {
   Node& arrow = TakeArrow("Icon_Arrow", CurrentScene().world);
   arrow.position = ScreenToWorld(widget.ScreenRect().At(Anchor::kBottom)) - Vec3{0, kArrowGap};
   arrow.rotation = 180;

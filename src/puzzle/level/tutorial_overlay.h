@@ -29,8 +29,12 @@ class TutorialOverlay final : public Component {
   // A tap anywhere then ends the step; the button that says so follows a little later.
   void OfferNext(bool isOffered);
 
+  // Brings a part of the HUD in front of the dimmer.
+  void Lift(Node& widget);
+
   // There is one arrow at a time.
-  void Highlight(Node& widget);
+  void PointUpAt(const Node& widget);
+  void PointRightAt(const Node& widget);
   void PointDownAt(const Node& widget);
   void PointAtCell(DataPos cell, int arrowIndex);
   void ShowSwap(DataPos from, DataPos to);

@@ -50,13 +50,13 @@ void GetFlyXStripeBlock(const SpecialPair& pair) {
 
   const Ref<HexaObject> rocket = pair.PartnerOf(BlockType::Boomerang);
   const bool clearsColumn = rocket->hexaObjectAttribute.blockType == BlockType::HorizontalRocket;
+  DestroyManager::Instance()->ShowSpecialBlockFX(rocket, pair.Find(BlockType::Boomerang));
   bool trail = pair.isSplash;
   for (const PositionType way : {clearsColumn ? Top : Left, clearsColumn ? Down : Right}) {
     const BlockList reached =
         SweepHalfLine(ObjectUtils::GetPositionsOfDirection(rocket, way), way, trail);
     DestroyManager::Instance()->DestroyBlocks_Routine(reached, kSweepDelay, /*isNotDrop=*/false);
   }
-  DestroyManager::Instance()->ShowSpecialBlockFX(rocket, pair.Find(BlockType::Boomerang));
   ThrowBoomerangs(pair, 1);
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/effect.h"
 #include "puzzle/cascade/effects/flourishes.h"
+#include "puzzle/cascade/effects/rocket_flight.h"
 #include "puzzle/cascade/special_ani_control.h"
 
 namespace {
@@ -20,21 +21,19 @@ constexpr float kWaveSeconds = 0.62f;
 void AddControl(Node& node) { node.Add<SpecialAniControl>(); }
 
 // Two rockets, back to back, that rear and shoot off. `turn` is 0 for a column and 90 for a row.
-EffectLayers Volley(const char* sprite, float turn, float lane, float appears, float launch) {
+EffectLayers Volley(const char* sprite, float turn, int lane, float appears, float launch) {
   EffectLayers layers;
-  for (const float side : {1.0f, -1.0f}) {
+  for (const int side : {1, -1}) {
     const float heading = side > 0 ? turn : turn + 180;
     const EffectLayers rearing{
         {.sprite = sprite,
          .from = appears,
          .until = launch,
          .turn = heading,
+         .x = static_cast<float>(lane * side),
          .y = {{appears, 0}, {launch - 0.12f, 0.75f}, {launch, 0.35f, Ease::InQuad}},
          .scale = {{appears, 0.5f}, {appears + 0.2f, 1.25f, Ease::OutBack}}}};
-    for (EffectLayer& layer : rearing + RocketFlight(sprite, launch, heading)) {
-      layer.x = lane * side;
-      layers.push_back(std::move(layer));
-    }
+    layers = layers + rearing + RocketFlight(sprite, launch, heading, lane * side);
   }
   return layers;
 }
@@ -50,7 +49,7 @@ EffectLayers Cross() {
 
 EffectLayers WideCross() {
   EffectLayers layers = Flash(0, 6, kFire, kColumnsLaunch);
-  for (const float lane : {-1.0f, 1.0f, 0.0f}) {
+  for (const int lane : {-1, 1, 0}) {
     layers = layers + Volley("$UpRocketImageCombi", 90, lane, 0, kRowsLaunch) +
              Volley("$DownRocketImageCombi", 0, lane, kRowsLaunch, kColumnsLaunch);
   }

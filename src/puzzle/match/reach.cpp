@@ -46,6 +46,11 @@ void ClaimInArea(HexaObject& block, bool paints) {
   if (paints && !block.hexaObjectAttribute.isObstacle) block.isRemoveSplashTile = true;
 }
 
+bool EndsASweep(DataPos cell) {
+  const Ref<HexaObject> block = BlockAt(cell);
+  return block && IsWithinReach(*block) && block->hexaObjectAttribute.IsBare(ObstacleType::Shield);
+}
+
 BlockList SweepHalfLine(std::span<const DataPos> cells, PositionType direction, bool& trail) {
   BlockList reached;
   for (const DataPos cell : cells) {
@@ -53,12 +58,13 @@ BlockList SweepHalfLine(std::span<const DataPos> cells, PositionType direction, 
     if (!block) trail = CrossEmptyCell(cell, trail);
     if (!block || !IsWithinReach(*block)) continue;
 
+    const bool isLast = EndsASweep(cell);
     HexaObjectAttribute& piece = block->hexaObjectAttribute;
     reached.push_back(block);
     TurnCrosswise(piece, direction);
     ClaimInArea(*block, trail);
     trail = (trail && !piece.isObstacle) || IsSplashTile(block);
-    if (piece.IsBare(ObstacleType::Shield)) break;
+    if (isLast) break;
   }
   return reached;
 }

@@ -13,6 +13,8 @@
 // One half of a rocket's line, from the start outwards. A bare shield ends it, and rockets in its
 // way are turned to fire across it. Paint is picked up and lost on the way, and kept in `trail`.
 BlockList SweepHalfLine(std::span<const DataPos> cells, PositionType direction, bool& trail);
+// Whether such a sweep would end on that cell.
+bool EndsASweep(DataPos cell);
 
 inline constexpr std::array kRing{
     PositionType::Top,       PositionType::LeftTop,  PositionType::LeftDown, PositionType::Down,

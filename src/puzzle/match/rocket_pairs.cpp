@@ -7,6 +7,7 @@
 #include "puzzle/cascade/board_shaker.h"
 #include "puzzle/cascade/destroy_manager.h"
 #include "puzzle/cascade/drop_manager.h"
+#include "puzzle/cascade/effects/rocket_flight.h"
 #include "puzzle/cascade/special_ani_control.h"
 #include "puzzle/match/match_manager.h"
 #include "puzzle/match/reach.h"
@@ -40,14 +41,19 @@ void CheckDropLine(int column) {
   });
 }
 
-void CheckBlocks(std::span<const DataPos> halfLine, PositionType way, bool trail) {
+void CheckBlocks(const SpecialPair& pair, Ref<Effect> rockets, std::span<const DataPos> halfLine,
+                 PositionType way) {
+  if (rockets) StopAtShield(*rockets, pair.cell, halfLine, way);
+  bool trail = pair.isSplash;
   DestroyManager::Instance()->DestroyBlocks_Routine(SweepHalfLine(halfLine, way, trail), kWindUp,
                                                     /*isNotDrop=*/false);
 }
 
-void SweepBothWays(DataPos start, PositionType oneWay, PositionType otherWay, bool isSplash) {
+void SweepBothWays(const SpecialPair& pair, Ref<Effect> rockets, DataPos offset,
+                   PositionType oneWay, PositionType otherWay) {
   for (const PositionType way : {oneWay, otherWay}) {
-    CheckBlocks(ObjectUtils::GetPositionsOfDirection_StarStripe(start, way), way, isSplash);
+    CheckBlocks(pair, rockets,
+                ObjectUtils::GetPositionsOfDirection_StarStripe(pair.cell + offset, way), way);
   }
 }
 
@@ -62,10 +68,11 @@ SpecialAniControl& ShowRockets(DataPos cell, std::string_view trigger, float sec
 
 void GetStripeXStripeBlock(const SpecialPair& pair) {
   CheckDropLine(pair.cell.x);
-  ShowRockets(pair.cell, "BlockRocketxRocket", kCrossEffectEnds)
-      .SetCombiImage(*pair.first, *pair.second, 1);
+  SpecialAniControl& show = ShowRockets(pair.cell, "BlockRocketxRocket", kCrossEffectEnds);
+  show.SetCombiImage(*pair.first, *pair.second, 1);
   for (const PositionType way : {Top, Down, Left, Right}) {
-    CheckBlocks(ObjectUtils::GetPositionsOfDirection(pair.first.ToRef(), way), way, pair.isSplash);
+    CheckBlocks(pair, show.node->Get<Effect>(),
+                ObjectUtils::GetPositionsOfDirection(pair.first.ToRef(), way), way);
   }
   pair.second->isRemoveTile = false;
   AudioManager::PlayEffect(SoundCommon::ROCKETXROCKET_SHOOT);
@@ -76,17 +83,16 @@ void GetStripeXStripeBlock(const SpecialPair& pair) {
 }
 
 void GetTriangleXStripeBlock(const SpecialPair& pair) {
-  ShowRockets(pair.cell, "BlockRocketxTNT", kWideEffectEnds)
-      .SetCombiImage(*pair.PartnerOf(BlockType::TNT), *pair.Find(BlockType::TNT), 0);
+  SpecialAniControl& show = ShowRockets(pair.cell, "BlockRocketxTNT", kWideEffectEnds);
+  const Ref<Effect> rockets = show.node->Get<Effect>();
+  show.SetCombiImage(*pair.PartnerOf(BlockType::TNT), *pair.Find(BlockType::TNT), 0);
   for (const int lane : kLanes) CheckDropLine(pair.cell.x + lane);
-  for (const int lane : kLanes)
-    SweepBothWays(pair.cell + DataPos{0, lane}, Left, Right, pair.isSplash);
+  for (const int lane : kLanes) SweepBothWays(pair, rockets, {0, lane}, Left, Right);
   AudioManager::PlayEffect(SoundCommon::TNTXROCKET_ACTION);
   ShakeBoard(ShakeType::TNT_X_ROCKET_1);
 
-  After(MatchManager::Instance(), kWideColumnsFollow, [pair] {
-    for (const int lane : kLanes)
-      SweepBothWays(pair.cell + DataPos{lane, -1}, Top, Down, pair.isSplash);
+  After(MatchManager::Instance(), kWideColumnsFollow, [pair, rockets] {
+    for (const int lane : kLanes) SweepBothWays(pair, rockets, {lane, -1}, Top, Down);
     ShakeBoard(ShakeType::TNT_X_ROCKET_2);
   });
   After(MatchManager::Instance(), kWidePairVanishes, [pair] { pair.Remove(); });

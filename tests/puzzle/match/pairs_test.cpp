@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/game_global_data.h"
+#include "engine/draw/sprite.h"
 #include "puzzle/board/global_data_manager.h"
 #include "puzzle/board/object_utils.h"
 #include "puzzle/cascade/create_manager.h"
@@ -78,6 +79,37 @@ TEST(Pairs, ASweepStopsAtAShieldSparesUfosAndTurnsRockets) {
   EXPECT_LT(watch.WhenGone({4, 7}), 0);
   EXPECT_GT(watch.WhenGone({4, 8}), 0);
   EXPECT_GT(watch.WhenGone({3, 1}), 0);
+}
+
+bool ShowsATrailOn(const Node& node, DataPos cell) {
+  if (!node.IsActiveSelf() || node.alpha == 0) return false;
+  const auto sprite = node.Get<Sprite>();
+  if (sprite && sprite->name.starts_with("fx/trail"))
+    return node.ScreenRect().Contains(ScreenPositionOf(cell));
+  return std::ranges::any_of(node.Children(),
+                             [cell](const auto& child) { return ShowsATrailOn(*child, cell); });
+}
+
+TEST(Pairs, NoRocketIsSeenBehindTheShieldThatStoppedIt) {
+  const struct {
+    const char* dragged;
+    DataPos shield, behind, reached;
+  } cases[] = {{"K-", {6, 4}, {7, 4}, {0, 4}}, {"K-", {4, 2}, {4, 1}, {4, 8}},
+               {"K>", {4, 6}, {4, 7}, {4, 0}}, {"K*", {1, 3}, {0, 3}, {0, 5}},
+               {"K*", {7, 3}, {8, 3}, {8, 5}}, {"K*", {5, 7}, {5, 8}, {3, 8}}};
+  for (const auto& [dragged, shield, behind, reached] : cases) {
+    SCOPED_TRACE(testing::Message() << dragged << shield.x << shield.y);
+    auto game = Play(PairBoard(dragged, "P|", {{shield, "s"}}));
+    SwapPair(game);
+    bool hasFlown = false;
+    for (int frame = 0; frame < 66; ++frame, game.Step()) {
+      const Node* rockets = game.Find(dragged[1] == '>' ? "FX_BlockRocket" : "FX_BlockRocketCombi");
+      if (!rockets) continue;
+      ASSERT_FALSE(ShowsATrailOn(*rockets, behind)) << frame;
+      hasFlown |= ShowsATrailOn(*rockets, reached);
+    }
+    EXPECT_TRUE(hasFlown);
+  }
 }
 
 TEST(Pairs, TwoTntsBlastAgainWhereTheFirstHasFallenAndCountOnceEach) {

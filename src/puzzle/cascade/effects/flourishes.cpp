@@ -120,59 +120,6 @@ EffectLayers Explosion(float at, float size) {
          fireball + Flash(at, size * 1.7f, kFire) + Sparkles(at, 12, size * 0.75f, 0.55f);
 }
 
-EffectLayers RocketFlight(std::string sprite, float at, float turn) {
-  constexpr float kSeconds = 0.5f;
-  constexpr float kStart = 0.35f;
-  constexpr float kRange = 10.5f;
-  constexpr float kTrail = 5;
-  const float gone = at + kSeconds;
-  const float trailGrown = at + kSeconds * kTrail / kRange;
-  const auto path = [=](float behind) {
-    return Track{{at, kStart - behind}, {gone, kStart + kRange - behind, Ease::Linear}};
-  };
-  const Track fade{{gone - 0.1f, 1}, {gone, 0}};
-  return {
-      {.from = at,
-       .turn = turn,
-       .y = path(0.6f),
-       .particles = {{.sprite = "fx/spark",
-                      .rate = 46,
-                      .duration = kSeconds * 0.8f,
-                      .trail = true,
-                      .area = {0.7f, 0.4f},
-                      .life = {0.3f, 0.5f},
-                      .speed = {0.2f, 1},
-                      .size = {0.3f, 0.55f},
-                      .endScale = 0.1f,
-                      .colors = {kWhite, kBright, kFire}}}},
-      {.sprite = "fx/trail@*",
-       .size = {0.95f, kTrail},
-       .from = at,
-       .until = gone,
-       .turn = turn,
-       .y = {{at, kStart},
-             {trailGrown, kStart + kTrail / 2, Ease::Linear},
-             {gone, kStart + kRange - kTrail / 2, Ease::Linear}},
-       .scaleY = {{at, 0}, {trailGrown, 1, Ease::Linear}},
-       .alpha = fade},
-      {.sprite = "fx/flame",
-       .size = {0.6f, 1.2f},
-       .from = at + 0.03f,
-       .until = gone,
-       .turn = turn,
-       .y = path(1),
-       .alpha = fade},
-      {.sprite = std::move(sprite),
-       .from = at,
-       .until = gone,
-       .turn = turn,
-       .y = path(0),
-       .scaleX = 1.1f,
-       .scaleY = {{at, 1}, {at + 0.1f, 1.3f}},
-       .alpha = fade},
-  };
-}
-
 EffectClip Announcement(std::string trigger, std::string sprite) {
   constexpr float kAppears = 0.2f;  // The special's own effect has the stage first.
   constexpr float kSeconds = 0.55f;

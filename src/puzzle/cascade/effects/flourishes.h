@@ -22,8 +22,6 @@ EffectLayers Sparkles(float at, int count, float reach, float seconds = 0.45f);
 EffectLayers Smoke(float at, int count, float reach, float seconds = 0.6f);
 // About two thirds of a second.
 EffectLayers Explosion(float at, float size);
-// A rocket that leaves the origin as fast as a sweep strikes. `turn` is 0 for up, 90 for left.
-EffectLayers RocketFlight(std::string sprite, float at, float turn);
 
 // Like shards, but slower, from all over the cell and of any size.
 EffectLayer Spray(const char* sprite, int count, ParticleRecipe::Range size,

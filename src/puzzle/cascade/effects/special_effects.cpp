@@ -2,6 +2,7 @@
 #include "puzzle/cascade/despawner.h"
 #include "puzzle/cascade/effects/cascade_effects.h"
 #include "puzzle/cascade/effects/flourishes.h"
+#include "puzzle/cascade/effects/rocket_flight.h"
 #include "puzzle/cascade/special_ani_control.h"
 
 namespace {
@@ -9,19 +10,10 @@ namespace {
 void AddControl(Node& node) { node.Add<SpecialAniControl>(); }
 
 EffectClip RocketAction(std::string trigger, float turn) {
-  const EffectLayers lane{{.sprite = "fx/beam",
-                           .size = {1.3f, 1},
-                           .until = 0.4f,
-                           .turn = turn,
-                           .scaleX = {{0.1f, 1}, {0.4f, 0.1f, Ease::InQuad}},
-                           .scaleY = {{0, 0.5f}, {0.4f, 16, Ease::Linear}},
-                           .alpha = {{0.1f, 0.5f}, {0.4f, 0}},
-                           .color = kBright,
-                           .additive = true}};
   return {.trigger = std::move(trigger),
           .length = 1.083f,
-          .layers = lane + Smoke(0, 5, 0.7f, 0.5f) + Ring(0, 2.2f) +
-                    RocketFlight("$UpRocketImage", 0, turn) +
+          .layers = RocketBeam(turn) + RocketBeam(turn + 180) + Smoke(0, 5, 0.7f, 0.5f) +
+                    Ring(0, 2.2f) + RocketFlight("$UpRocketImage", 0, turn) +
                     RocketFlight("$DownRocketImage", 0, turn + 180) + Flash(0, 2.6f)};
 }
 
