@@ -96,6 +96,15 @@ class Bench {
     Ratio("map_ratio", open(kLongMap), shortMap, 1.2);
   }
 
+  void Dialogs() {
+    const auto worst = [this](const char* dialog, auto trial) {
+      return Row(fmt::format("{}, worst frame", dialog), Percentile(Best(trial), 100));
+    };
+    const Took shop = worst("shop", OpenShop);
+    Ratio("ranking_ratio", worst("ranking", OpenRanking), shop, 1);
+    Ratio("chat_ratio", worst("chat", OpenChat), shop, 1);
+  }
+
   void Memory() {
     const std::vector<Megabytes> after = InFreshProcess([] { return LongSitting(kLateLevel); });
     // It differs from one level to the next by the tunes and pictures in use, hence a mean.
@@ -145,11 +154,9 @@ class Bench {
   }
 };
 
-constexpr std::pair<std::string_view, void (Bench::*)()> kParts[] = {{"start", &Bench::Start},
-                                                                     {"cascade", &Bench::Cascade},
-                                                                     {"level", &Bench::Level},
-                                                                     {"map", &Bench::Map},
-                                                                     {"memory", &Bench::Memory}};
+constexpr std::pair<std::string_view, void (Bench::*)()> kParts[] = {
+    {"start", &Bench::Start}, {"cascade", &Bench::Cascade}, {"level", &Bench::Level},
+    {"map", &Bench::Map},     {"dialogs", &Bench::Dialogs}, {"memory", &Bench::Memory}};
 
 }  // namespace
 
@@ -159,7 +166,7 @@ int main(int argc, char** argv) try {
   CLI::App app("Measures the game's speed and memory. Without a display it starts Xvfb.");
   app.add_option("--only", only, "Parts to run")
       ->delimiter(',')
-      ->check(CLI::IsMember({"start", "cascade", "level", "map", "memory"}));
+      ->check(CLI::IsMember({"start", "cascade", "level", "map", "dialogs", "memory"}));
   app.add_option("--tries", bench.tries, "Of each timed trial")->check(CLI::PositiveNumber);
   app.add_flag("--processor-time", bench.judgesProcessorTime,
                "Takes the ratios from processor time, for a machine that is busy with other work");

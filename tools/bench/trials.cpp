@@ -7,13 +7,17 @@
 
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
+#include "core/player_state.h"
 #include "engine/audio/mixer_audio.h"
 #include "engine/window.h"
 #include "platform/curl_http_client.h"
 #include "puzzle/cascade/move_manager.h"
 #include "support/auto_player.h"
+#include "support/friends.h"
+#include "support/offers.h"
 #include "support/play.h"
 #include "support/start.h"
+#include "support/teams.h"
 #include "support/wayfinder.h"
 
 namespace {
@@ -101,6 +105,25 @@ void Win(Game& game) {
   }
 }
 
+std::vector<Took> OpenDialog(std::string_view button, std::string_view dialog) {
+  constexpr int kPeople = 60, kMessages = 120;
+  TimedGame game;
+  game.draws = false;
+  // One who has paid is spared the starter pack.
+  StartAsReturningPlayer(
+      game, {.level = kTimedLevel, .change = [](UserInfo_Jons& player) { player.pay_count = 1; }});
+  const std::string me = PlayerState::userInfo()->br_uid;
+  for (int i = 0; i < kPeople; ++i) AddPerson(fmt::format("Person {}", i));
+  AskServer(me, "set_team_join", {{"team_id", "1"}});
+  for (int i = 0; i < kMessages; ++i) SayInChat(me, fmt::format("This is message number {}", i));
+  ReturnToMap(game);
+  game.draws = true;
+  game.Run(1);
+  game.frames.clear();
+  game.Tap(button).UntilShown(dialog).Run(2);
+  return game.frames;
+}
+
 Megabytes Memory() {
   Megabytes memory;
   std::ifstream status("/proc/self/status");
@@ -151,8 +174,9 @@ std::vector<Took> OpenLobby(int levelCount) {
   constexpr int kLevelsOfAllLands = 75, kLevelInThem = 5;
   TimedGame game;
   game.draws = false;
-  StartAsReturningPlayer(
-      game, {.level = levelCount / kLevelsOfAllLands * kLevelsOfAllLands + kLevelInThem});
+  SignInToSocialNetwork(game);
+  StartWithOffer(game, Offer::Sale,
+                 {.level = levelCount / kLevelsOfAllLands * kLevelsOfAllLands + kLevelInThem});
   LengthenMap(levelCount);
   ReturnToMap(game.Load("Lobby"));
   game.draws = true;
@@ -160,6 +184,10 @@ std::vector<Took> OpenLobby(int levelCount) {
   game.Load("Lobby").Step(2);
   return {stopwatch.Read()};
 }
+
+std::vector<Took> OpenShop() { return OpenDialog("CoinUI", "PackageCoinShop/Switch"); }
+std::vector<Took> OpenRanking() { return OpenDialog("Ranking", "RankingPopup/Switch"); }
+std::vector<Took> OpenChat() { return OpenDialog("Teams", "TeamRegisteredPopup/Switch"); }
 
 std::vector<Megabytes> LongSitting(int levelCount) {
   setenv("SDL_VIDEODRIVER", "dummy", 1);

@@ -18,8 +18,14 @@ std::vector<Took> CascadeFrames();
 std::vector<Took> CascadeLogic();
 // Each frame from the tap on a level to the end of its clear dialog.
 std::vector<Took> LevelFrames();
-// Loading the lobby and drawing its first three frames, for a player near the end of the map.
+// Loading the lobby and drawing its first three frames, for a player near the end of the map who
+// has every feature.
 std::vector<Took> OpenLobby(int levelCount);
+// Each frame of the two seconds after a tap on the coins, on a ranking of over a hundred players,
+// and on a team whose chat has a long history.
+std::vector<Took> OpenShop();
+std::vector<Took> OpenRanking();
+std::vector<Took> OpenChat();
 
 struct Megabytes {
   double resident = 0;
