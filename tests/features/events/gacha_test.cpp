@@ -76,6 +76,8 @@ TEST_F(Gacha, ADrawWhoseAnswerIsLostIsChargedOnceAndTheMachinesComeBack) {
   game.Tap("Paid").Until([] { return Id::POPUP_STATE() == Id::POPUP_CONNECTION; });
   EXPECT_TRUE(UntilDialog(Id::POPUP_GACHA).CanTap("Paid"));
   EXPECT_EQ(PlayerOnServer().coin, 100 - kPrice);
+  EXPECT_EQ(Player().coin, 100 - kPrice);
+  EXPECT_EQ(ItemsOf(Player()), ItemsOf(PlayerOnServer()));
   EXPECT_EQ(Client().paidGachaCount, 1);
 }
 

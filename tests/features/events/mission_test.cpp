@@ -102,10 +102,16 @@ TEST_F(Mission, AFailedClaimRestsUntilTheNextLobbyAndIsNeverPaidTwice) {
     game.PressBack();
     UntilScreenIsFree();
     EXPECT_EQ(ItemsOf(Player()), items);
+    Wire().SetFault(ServerFault::Absent, "get_dulcie_happiness");
+    game.Load("Lobby").Run(1);
+    UntilServerIsIdle(game);
+    EXPECT_TRUE(UntilScreenIsFree().IsShown("Mission"));
+    EXPECT_EQ(LifeManager::Instance()->isFreeLife, 0);
+    Wire().SetFault(ServerFault::None);
     game.Load("Lobby");
   }
-  Wire().SetFault(ServerFault::None);
   UntilScreenIsFree();
+  EXPECT_EQ(LifeManager::Instance()->isFreeLife, 1);
   EXPECT_EQ(Wire().Sent(kClaim).size(), 2u);
   EXPECT_EQ(Stm().DulcieFeeling(), STMManger::BORING);
   EXPECT_EQ(ItemsOf(PlayerOnServer()), items + 1);

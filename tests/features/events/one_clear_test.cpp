@@ -48,6 +48,16 @@ TEST_F(OneClear, ItIsLockedBelowItsLevelAndHasDaysOff) {
   EXPECT_FALSE(Booster().IsEventOn());
 }
 
+TEST_F(OneClear, TheClearThatUnlocksItEarnsNoHatYet) {
+  Start({.level = 40});
+  for (const int level : {40, 41}) {
+    Player().game_level = Globals().NowPlayLevel = level;
+    WinLevel(level);
+    UntilServerIsIdle(game);
+    EXPECT_EQ(Booster().step.Get(), level - 40);
+  }
+}
+
 TEST_F(OneClear, AGameInitThatDoesNotMentionItChangesNothing) {
   SignIn(game);
   ASSERT_TRUE(GameDataManager::Instance()->SetAllGameData(

@@ -9,7 +9,8 @@ void AwsChallengeRewardPopup::Build() {
         Column(Shining(GiftCard(340).As(txtRewardPrice), 440), Paragraph().As(txtRewardDesc),
                Button(ButtonLabel({}, Hue::Green).FontSize(36).As(txtRewardButton), Hue::Green,
                       &AwsChallengeRewardPopup::OnClickEarnReward)
-                   .Named("EarnReward")));
+                   .Named("EarnReward")),
+        {.closeButton = false});
 }
 
 void AwsChallengeRewardPopup::ShowPopup() {

@@ -1,4 +1,5 @@
-// Hands over a gift card: its button opens the page on which the card is claimed.
+// Hands over a gift card: its button opens the page on which the card is claimed. The link is given
+// only once, so there is no close button to miss it by.
 #pragma once
 
 #include <optional>

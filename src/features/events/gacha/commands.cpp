@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr std::size_t kElementsOfADraw = 3;
+constexpr std::size_t kElementsWithRiders = 3;
 
 // What the answer leaves out stays as it was.
 void ReadMachines(NetworkManager& network, const Reply& reply) {
@@ -24,18 +24,21 @@ void ReadState(NetworkManager& network, const Reply& reply) {
   network.gacha_free_since_ago = reply.Get(0, "gacha_free_since_ago", network.gacha_free_since_ago);
 }
 
-void AskForState(NetworkManager& network, Action onRead, Action onFailure) {
-  const auto answered = [&network, onRead](const Reply& reply) {
-    ReadState(network, reply);
-    onRead();
-  };
-  network.Send(Command("get_gacha_info").Then("get_spec_gacha"), {&network, answered},
-               {&network, std::move(onFailure)}, "8888_ITEM_USE");
+bool IsComplete(const Reply& reply) {
+  return reply.Size() == kElementsWithRiders && reply.Succeeded(0) && reply.Succeeded(1) &&
+         reply.Succeeded(2);
 }
 
-bool IsCompleteDraw(const Reply& reply) {
-  return reply.Size() == kElementsOfADraw && reply.Succeeded(0) && reply.Succeeded(1) &&
-         reply.Succeeded(2);
+// A draw that failed may have happened all the same: then the machines have moved on, the coins are
+// spent and the items are the player's.
+void CatchUp(NetworkManager& network) {
+  const auto answered = [&network](const Reply& reply) {
+    if (!IsComplete(reply)) return;
+    ReadMachines(network, reply);
+    network.ApplyRiders(reply);
+  };
+  network.Send(Command("get_gacha_info").Then("user_info").Then("user_item"), {&network, answered},
+               {});
 }
 
 }  // namespace
@@ -43,23 +46,24 @@ bool IsCompleteDraw(const Reply& reply) {
 void NetworkManager::GetGatchStatus() {
   const auto complete = [] { Globals().isCompleteGachaNetwork = true; };
   if (!HasUserId()) return complete();
-  const auto read = [complete] {
+  const auto answered = [this, complete](const Reply& reply) {
+    ReadState(*this, reply);
     const Ref<Lobby> lobby = Lobby::Existing();
     if (lobby && Globals().isSuccessGachaNetwork) lobby->CheckGachaTutorial();
     complete();
   };
-  AskForState(*this, {this, read}, {this, complete});
+  Send(Command("get_gacha_info").Then("get_spec_gacha"), {this, answered}, {this, complete},
+       "8888_ITEM_USE");
 }
 
 void NetworkManager::SetGatchStatus(GachaType gachaType, Action OnSuccess, Action OnFail) {
   if (!HasUserId()) return OnFail();
-  // The draw may have happened all the same, and then the machines have moved on.
   const auto failed = [this, OnFail] {
-    AskForState(*this, {}, {});
+    CatchUp(*this);
     OnFail();
   };
   const auto answered = [this, OnSuccess, failed](const Reply& reply) {
-    if (!IsCompleteDraw(reply)) return failed();
+    if (!IsComplete(reply)) return failed();
     DatatParseForNimbus_MyGachaReward(reply[0]);
     myGachaRewardList = myAllRewardList->reward;
     ReadMachines(*this, reply);

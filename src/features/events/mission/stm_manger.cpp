@@ -4,6 +4,7 @@
 
 #include "analytics/facebook_manager.h"
 #include "core/game_global_data.h"
+#include "core/game_utils.h"
 #include "core/local_data_manager.h"
 #include "engine/strings.h"
 #include "features/store/lives/life_manager.h"
@@ -114,13 +115,14 @@ STMRewardInfo STMManger::GetRewardInfo(int index) const {
 
 void STMManger::RequestStatus() {
   ShowButton(false);
-  hasClaimFailed = false;
   NetworkManager::Instance()->ReqDulcieHappiness({this, &STMManger::OnResultDulcieHappiness});
 }
 
 void STMManger::OnResultDulcieHappiness(const RawGetDulcieHappiness* status) {
-  if (!status) return OnRequestFailed(NOT_INIT);
+  // A mission that is under way outlasts a server that is away.
+  if (!status) return hasClaimFailed ? ChangeState(IN_PROGRESS) : OnRequestFailed(NOT_INIT);
   if (status->code != RawGetDulcieHappiness::kValid) return ChangeState(DISABLED);
+  if (std::exchange(hasClaimFailed, false)) SettleFailedClaim(*status);
   data = {.listGID = SplitInts(status->happinessGids, ','),
           .ListRewardedGID = SplitInts(status->happinessRewardedGids, ','),
           .remainTime = status->happinessRemainTime};
@@ -204,6 +206,18 @@ void STMManger::ContinueMission() {
   hasClaimFailed && !NetworkManager::IsOffLine() ? ChangeState(NOT_INIT) : ShowProgress();
 }
 
+// If it did, the gift's items come with the player's stock, but its time is the device's to grant.
+void STMManger::SettleFailedClaim(const RawGetDulcieHappiness& status) const {
+  if (SplitInts(status.happinessGids, ',') != data.listGID ||
+      SplitInts(status.happinessRewardedGids, ',').size() <= data.ListRewardedGID.size()) {
+    return;
+  }
+  const STMRewardInfo gift = GetRewardInfo(feeling);
+  for (const RewardSlot reward : gift.rewards) {
+    if (GameUtils::IsTimedReward(reward.id)) GameUtils::EarnItemByIID(reward.id, reward.count);
+  }
+}
+
 void STMManger::ShowProgress() {
   if (!IsAvailable()) return;
   if (const Ref<Lobby> lobby = LobbyOnMainMap()) {
@@ -274,7 +288,7 @@ void STMManger::OnTick(int seconds) {
 void STMManger::ResetAll() {
   successCount = failCount = 0;
   feeling = ANGRY;
-  isShowFX = isShowOneDaySTMPopup = isReward = false;
+  isShowFX = isShowOneDaySTMPopup = isReward = hasClaimFailed = false;
   POPUP_DEFINE::Remove(POPUP_DEFINE::POPUP_DAILYMISSION);
   RemoveFromLobby();
 }

@@ -115,6 +115,7 @@ class STMManger final : public Singleton<STMManger> {
   void ShowSTMFX();
 
   void ContinueMission();
+  void SettleFailedClaim(const RawGetDulcieHappiness& status) const;
   void ShowProgress();
   bool IsRewarded(int level) const;
   bool IsNeedToReward() const;
@@ -128,7 +129,7 @@ class STMManger final : public Singleton<STMManger> {
   int successCount = 0;
   int failCount = 0;
   DulcieStatus feeling = ANGRY;
-  // The gift that is due rests until the next start of the lobby.
+  // The gift that is due rests until a later start of the lobby has heard from the server.
   bool hasClaimFailed = false;
   Subscription countdown;
   StateMachine::FSM fsm;

@@ -7,6 +7,9 @@
 #include "core/records/reward_slot.h"
 #include "standins/server/call.h"
 
+// The reward of unlimited lives, counted in seconds.
+inline constexpr int kLives = 10;
+
 // Adds the rewards that are items to the player's stock. The timed ones are the device's to keep.
 void GrantItems(Call& call, const std::vector<RewardSlot>& rewards);
 // 0 once the moment has passed.

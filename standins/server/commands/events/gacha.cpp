@@ -20,7 +20,7 @@ constexpr int kRechargeSeconds = 8 * ONE_HOUR;
 constexpr int kPaidCapsules = 3;
 
 // Timed rewards. The rare ones come in a golden capsule.
-constexpr int kLives = 10, kTntBuff = 16, kUfoBuff = 17, kRocketBuff = 23;
+constexpr int kTntBuff = 16, kUfoBuff = 17, kRocketBuff = 23;
 constexpr int kRareLives = 12, kRareTntBuff = 20, kRareUfoBuff = 21, kRareRocketBuff = 25;
 
 struct Prize {

@@ -15,7 +15,6 @@ constexpr const char* kRecord = "gift mission";
 // Short of a day, so that a daily player finds a new one each time.
 constexpr int kWindowSeconds = 20 * ONE_HOUR;
 constexpr std::array kLevelsAhead{2, 5, 9};
-constexpr int kLives = 10;
 
 constexpr std::array<RawHappinessRewardInfo, kLevelsAhead.size()> kGifts{{
     {1, kPunchGun, 1, kLives, 15 * ONE_MINUTE},

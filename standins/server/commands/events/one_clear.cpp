@@ -37,7 +37,7 @@ void CountResult(Call& call, const EndedLevel& ended) {
   Streak streak = ThisWeeksStreak(call);
   const int left = SecondsUntil(call, streak.endsAt);
   const int startLevel = call.world.Option("one_clear_start_level").value_or(kUsualStartLevel);
-  if (left == 0 || ended.previousGrade > 0 || call.Player().game_level < startLevel) return;
+  if (left == 0 || ended.previousGrade > 0 || ended.level < startLevel) return;
   streak.step = ended.grade > 0 ? std::min(streak.step + 1, kLastStep) : 0;
   call.Save(kRecord, streak);
   call.answer["oneClearResult"] =

@@ -13,7 +13,7 @@ using GameConstant::ONE_HOUR;
 constexpr const char* kRecord = "welcome back";
 constexpr int kShortAbsenceDays = 4;
 constexpr int kLongAbsenceDays = 7;
-constexpr int kLives = 10, kTurtleBuff = 17;
+constexpr int kTurtleBuff = 17;
 
 constexpr std::array<RewardInfo, 3> kCalendar{{
     {1, kPunchGun, 1, kSandShovel, 1, kThreeMoves, 1, kUfo, 1, kTurtle, 1},
