@@ -48,14 +48,12 @@ Widget PrizeCell(Widget picture, Widget count) {
 }  // namespace
 
 void QuestContinuePopup::Build() {
-  const Widget price = Row(ButtonLabel("Continue_PlayOn", Hue::Green), Icon("icons/coin", 58),
-                           ButtonLabel({}, Hue::Green).As(txtContinueCoin));
   const Widget buttons = Column(
       IconButton("icons/video", "Quest_Warning_Video", Hue::Purple,
                  &QuestContinuePopup::ClickAndShowAd)
           .Width(460)
           .As(AdContinueButton),
-      Button(price.Gap(10), Hue::Green, &QuestContinuePopup::ContinueGamePlay)
+      Button(PlayOnLabel(txtContinueCoin), Hue::Green, &QuestContinuePopup::ContinueGamePlay)
           .Named("Continue_PlayOn")
           .MinSize(460, 0)
           .As(goContinueButton),
@@ -107,6 +105,10 @@ bool QuestContinuePopup::Admit() {
 bool QuestContinuePopup::IsOfferingMoves() {
   const Ref<QuestContinuePopup> warning = Existing();
   return warning && warning->AdContinueButton->IsActive();
+}
+
+bool QuestContinuePopup::HoldsUpUsualOffer() {
+  return IsOfferingMoves() || Id::IsContain(Id::POPUP_QUESTCONINUE);
 }
 
 void QuestContinuePopup::InitPopup() {
@@ -204,7 +206,6 @@ void QuestContinuePopup::ContinueGamePlay() {
 }
 
 void QuestContinuePopup::Close1() {
-  ++GameManager::Instance()->addMoveCnt;
   CloseAndPlayOn({MoveManager::Instance(), &MoveManager::Add5MoveCount});
 }
 

@@ -25,8 +25,8 @@ class QuestContinuePopup final : public PopupSingleton<QuestContinuePopup> {
   // Its turn in the queue has come. False, with the level given up if need be, if it is not to
   // open.
   static bool Admit();
-  // The usual offer of more moves waits for this one.
-  static bool IsOfferingMoves();
+  // The usual offer of more moves waits for this one's, and for a shop that it has made way for.
+  static bool HoldsUpUsualOffer();
 
   // Gives up.
   void Close() override;
@@ -41,6 +41,8 @@ class QuestContinuePopup final : public PopupSingleton<QuestContinuePopup> {
     Ref<QuestIcon> icon;
     Ref<Text> count;
   };
+
+  static bool IsOfferingMoves();
 
   void Build() override;
   Widget Stakes();

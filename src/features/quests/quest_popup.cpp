@@ -185,7 +185,6 @@ bool QuestPopup::LeaveIfOffline() {
 
 void QuestPopup::OnRequestFailed() {
   isTween = false;
-  hasGiftFailed = true;
   Refresh();
   KillTweens(*failureNotice);
   failureNotice->SetActive(true);

@@ -82,7 +82,7 @@ class QuestPopup final : public PopupSingleton<QuestPopup> {
   // The guide has asked for a claim, and has more to say after it.
   bool isTutorial = false;
   bool isExtaraPopup = false;
-  // After a failure the gift waits for the board's next opening.
+  // A gift that could not be fetched waits for the board's next opening.
   bool hasGiftFailed = false;
 
   // The claim in hand.

@@ -115,8 +115,12 @@ void QuestPopup::ClaimGiftIfDue() {
 void QuestPopup::ExtraClaimButton() {
   if (!IsAtRest() || LeaveIfOffline()) return;
   isTween = true;
+  const Action failed(this, [this] {
+    hasGiftFailed = true;
+    OnRequestFailed();
+  });
   NetworkManager::Instance()->ExtraClaimQuestForNetwork({this, &QuestPopup::OnExtraClaimed},
-                                                        {this, &QuestPopup::OnRequestFailed});
+                                                        failed);
 }
 
 void QuestPopup::OnExtraClaimed() {

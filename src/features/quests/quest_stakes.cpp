@@ -5,6 +5,7 @@
 #include "core/game_global_data.h"
 #include "core/player_state.h"
 #include "features/events/one_clear/one_clear_booster_info.h"
+#include "features/leagues/league_medals.h"
 #include "features/quests/quest.h"
 #include "features/store/lives/life_manager.h"
 #include "puzzle/level/game_manager.h"
@@ -22,7 +23,7 @@ void AddMedals(QuestStakes& stakes) {
   } else if (const auto row = std::ranges::find(table, trophy, &LeagueHonorInfo_Json::clear_type);
              row != table.end()) {
     stakes.medals = row->honor_point;
-    stakes.buffMedals = row->honor_point / 2;
+    stakes.buffMedals = BuffMedalsForClear(row->honor_point);
   }
   if (LifeManager::Instance()->isMedalBuff != 1) stakes.buffMedals = 0;
 }

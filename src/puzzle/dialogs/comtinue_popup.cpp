@@ -44,8 +44,6 @@ bool QueueNextOffer() {
 }  // namespace
 
 void ComtinuePopup::Build() {
-  const Widget price = Row(ButtonLabel("Continue_PlayOn", Hue::Green), Icon("icons/coin", 58),
-                           ButtonLabel({}, Hue::Green).As(coinText));
   const Widget struckOut =
       Row(Icon("icons/coin", 40), Outlined({}, 30).As(FreeCoinText))
           .Gap(4)
@@ -55,7 +53,7 @@ void ComtinuePopup::Build() {
   Panel("Continue_Title", Hue::Blue,
         Column(GoalSummary::Make().As(summary), Shining(ItemIcon(ItemId::kMovePack, 190), 330),
                Paragraph("Continue_Description"),
-               Button(price.Gap(10), Hue::Green, &ComtinuePopup::ContinueButton)
+               Button(PlayOnLabel(coinText), Hue::Green, &ComtinuePopup::ContinueButton)
                    .Named("NormalButton")
                    .MinSize(440, 0)
                    .As(NormalButton),

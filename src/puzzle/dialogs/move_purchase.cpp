@@ -9,6 +9,12 @@ int MovePackPrice() {
   return pack ? pack->bundle_1_price : 0;
 }
 
+Widget PlayOnLabel(Ref<Text>& price) {
+  return Row(ButtonLabel("Continue_PlayOn", Hue::Green), Icon("icons/coin", 58),
+             ButtonLabel({}, Hue::Green).As(price))
+      .Gap(10);
+}
+
 void BuyMovePack(Popup& dialog, const Action& onBought, const Action& onShortOfCoins) {
   constexpr int kSingleBundle = 1;
   if (dialog.isTween || !dialog.IsOpen()) return;

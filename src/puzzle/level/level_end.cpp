@@ -197,7 +197,7 @@ void GameManager::GameSuccessClose() { GamePlay::Instance()->Quit(); }
 Routine GameManager::ShowContinuePopup() {
   AudioManager::StopAll();
   co_await Wait(0.7f);
-  while (QuestContinuePopup::IsOfferingMoves()) co_await NextFrame();
+  while (QuestContinuePopup::HoldsUpUsualOffer()) co_await NextFrame();
   if (isGivenUp || !GamePlay::IsLevelDecided()) co_return;
   AudioManager::PlayEffect(SoundCommon::INGAME_OUTFOMOVE);
   ReportOutOfMoves("OutOfMoves");

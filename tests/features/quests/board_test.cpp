@@ -171,6 +171,13 @@ TEST_F(QuestBoardTest, AGiftThatFailsWaitsForTheNextOpening) {
   Reopen().UntilShown("QuestGift/Claim");
 }
 
+TEST_F(QuestBoardTest, AThirdClaimThatTakesTwoTriesStillOpensTheGift) {
+  Wire().SetFault(ServerFault::Refusal, "quest_claim");
+  UntilServerIsIdle(Open({kDone}, 2).Tap("Slot1/Claim"));
+  Wire().SetFault(ServerFault::None);
+  game.Step().Tap("Slot1/Claim").UntilShown("QuestGift/Claim");
+}
+
 TEST_F(QuestBoardTest, AFailedClaimLeavesTheBoardUsable) {
   Open({kDone});
   for (const ServerFault fault : {ServerFault::Refusal, ServerFault::HtmlPage}) {

@@ -1,6 +1,7 @@
 // What the stand-in server hands out, held against the real levels.
 #include <set>
 
+#include "core/game_data_manager.h"
 #include "features/quests/quest.h"
 #include "features/quests/quest_goals.h"
 #include "support/online_game.h"
@@ -100,6 +101,24 @@ TEST_F(QuestDealing, DoublingEndsWithTheDaysAllowance) {
   EXPECT_EQ(PlayerOnServer().league_honor_point, allowance * 40 + 20);
   SignIn(game.Restart());
   EXPECT_EQ(NetworkManager::ad_honor_double_available_cnt(), 0);
+}
+
+TEST(QuestRebuild, ALostServerFileKeepsTheBoardAndDealsNoSecondChase) {
+  const TemporaryFolder folder;
+  {
+    Game game({.dataFolder = folder.Path()});
+    SignIn(game);
+    ChangePlayer([](UserInfo_Jons& player) { player.game_level = 12; });
+    GiveQuests({MedalQuest("kept", 2, 4, 9)}, 2);
+    GameDataManager::Instance()->SaveTextFileFromJsonData();
+  }
+  std::filesystem::remove(folder.Path() / "server.db");
+  Game game({.dataFolder = folder.Path()});
+  SignIn(game);
+  ASSERT_EQ(QuestsOnServer().size(), 1u);
+  EXPECT_EQ(QuestsOnServer()[0].qid, "kept");
+  EXPECT_EQ(QuestsOnServer()[0].process_value, 4);
+  EXPECT_EQ(NetworkManager::questExtraInfo().extraGoalProcess, 2);
 }
 
 }  // namespace

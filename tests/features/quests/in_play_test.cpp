@@ -9,6 +9,7 @@
 #include "support/play.h"
 #include "support/quests.h"
 #include "support/videos.h"
+#include "support/wayfinder.h"
 
 namespace {
 
@@ -136,13 +137,25 @@ TEST(QuestWarning, GivesWayToALevelThatIsWonBehindIt) {
   EXPECT_FALSE(game.IsShown("QuestContinuePopup/Main"));
 }
 
-TEST(QuestWarning, AVideoAfterTheLastMoveTakesThePlaceOfTheUsualOffer) {
-  auto game = PlayForQuests("goals red 99 / moves 1");
+Game& WarnDuringTheLastMove(PlayedLevel& game) {
   StartAds(game);
   MatchReds(game).Until(
       [&] { return game.MovesLeft() == 0 && QuestContinuePopup::IsNeedToShow(); });
   QuestContinuePopup::QueueFor(QuestContinuePopup::kQuitting);
-  WatchVideoToItsEnd(UntilWarned(game).Run(5).Tap("Quest_Warning_Video"));
+  return UntilWarned(game).Run(5);
+}
+
+TEST(QuestWarning, TheUsualOfferWaitsForAShopThatWasOpenedFromIt) {
+  auto game = PlayForQuests("goals red 99 / moves 1");
+  WarnDuringTheLastMove(game);
+  GameManager::Instance()->OnPressCoinButton();
+  EXPECT_FALSE(game.Run(3).IsShown("ComtinuePopup/Main"));
+  BackOutTo(game, "ComtinuePopup");
+}
+
+TEST(QuestWarning, AVideoAfterTheLastMoveTakesThePlaceOfTheUsualOffer) {
+  auto game = PlayForQuests("goals red 99 / moves 1");
+  WatchVideoToItsEnd(WarnDuringTheLastMove(game).Tap("Quest_Warning_Video"));
   game.Until(IsAwaitingMove).Run(3);
   EXPECT_EQ(game.MovesLeft(), 3);
   EXPECT_FALSE(Id::IsDisplayed());

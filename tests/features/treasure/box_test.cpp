@@ -8,6 +8,8 @@ class TreasureBox : public Hunt {
  protected:
   void WinWithoutAnAnswer(ServerFault fault) {
     Begin(5, true);
+    // A server may list more levels than the island has.
+    NetworkManager::tBoxlevelInfoList().emplace_back().gid = 6;
     // Left over from an earlier hunt.
     Client().SetLocalReward(5);
     Wire().SetFault(fault);

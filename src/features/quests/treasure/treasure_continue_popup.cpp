@@ -19,9 +19,7 @@ void TreasureContinuePopup::QueueFor(Occasion occasion) {
 }
 
 void TreasureContinuePopup::Build() {
-  const Widget price =
-      Row(ItemIcon(ItemId::kMovePack, 68), ButtonLabel("Continue_PlayOn", Hue::Green),
-          Icon("icons/coin", 58), ButtonLabel({}, Hue::Green).As(txtContinueCoin));
+  const Widget price = Row(ItemIcon(ItemId::kMovePack, 68), PlayOnLabel(txtContinueCoin));
   Panel("Treasure_Warning_Title", Hue::Orange,
         Column(Portrait(Mascot::Surprised, 240), TreasureStrip::Make().As(strip),
                Paragraph("Treasure_Warning"),

@@ -98,7 +98,7 @@ void TreasureRewardPopup::ClosePopup() {
 }
 
 void TreasureRewardPopup::LeaveUnopened() {
-  Globals().isLastStageLevelTboxClear = false;
+  Globals().isClearLevelTbox = Globals().isLastStageLevelTboxClear = false;
   NetworkManager::userInfo()->game_level_tbox = TreasureHunt::kLevels;
   GameDataManager::Instance()->SaveTextFileFromJsonData();
   ClosePopup();
