@@ -110,6 +110,15 @@ void Clear(Game& game) {
   Show<LevelClearPopup>(game);
 }
 
+// The longest of the tasks.
+void ClearOnTheChase(Game& game) {
+  PlayForQuests(game);
+  NetworkManager::questInfoList() = {MedalQuest("a", 52, 3, 10, "Quest_Task_CatchNibs")};
+  GameManager::Instance()->quest_cnt = {1};
+  GameManager::Instance()->countedQuestIDs = {"a"};
+  Show<LevelClearPopup>(game);
+}
+
 const GalleryRoom kRoom{
     {"QuestPopup", [](Game& game) { OpenBoard(game, ThreeQuests(), 1); }, 2},
     {"QuestPopup-Buff", WithBuff},
@@ -134,6 +143,7 @@ const GalleryRoom kRoom{
     {"QuestContinuePopup-Coins", Warn<QuestContinuePopup::kOutOfMoves>},
     {"QuestContinuePopup-Full", WarnOfEverything},
     {"LevelClearPopup-Quests", Clear, 4},
+    {"LevelClearPopup-Chase", ClearOnTheChase, 4},
 };
 
 }  // namespace
