@@ -6,6 +6,7 @@
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
 #include "core/progress_keeper.h"
+#include "core/stock_refreshes.h"
 #include "core/zip_util.h"
 #include "engine/scene.h"
 #include "features/ads/ad_reward_table.h"
@@ -65,6 +66,8 @@ bool GameDataManager::SetAllGameData(std::string_view data) {
     OptionList.emplace(row.option_id, row.option_value);
   game.UpdateAfterInitialization();
   PostParseOptionList();
+  ++StockRefreshes::SoFar().coins;
+  ++StockRefreshes::SoFar().items;
 
   LifeManager::Instance()->adCoinFeedTime = Globals().ad_coin_feed_time;
   AppEventManager::SetUserPaymentProperty();

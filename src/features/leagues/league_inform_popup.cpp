@@ -48,7 +48,8 @@ void LeagueInformPopup::Build() {
                LeaguePages::TierSteps().As(panels[2]), LeaguePages::Rejoin().As(panels[3]),
                Button("Button_Next", Hue::Green, [this] { NextButton(page); }).As(nextButton),
                Button("League_Button_Join", Hue::Green, join).As(joinButton),
-               Button("Button_OK", Hue::Green, &LeagueInformPopup::OKButton).As(okButton)));
+               Button("Button_OK", Hue::Green, &LeagueInformPopup::OKButton).As(okButton)),
+        {.onClose = &LeagueInformPopup::CloseButton});
 }
 
 void LeagueInformPopup::ShowFromQueue(int id) {
@@ -79,6 +80,13 @@ void LeagueInformPopup::InitPopup() {
 
 void LeagueInformPopup::OKButton() {
   if (IsOverRanking()) Close();
+}
+
+// The place that the page has asked for is kept, so the lobby must learn its tier, rank and medals.
+void LeagueInformPopup::CloseButton() {
+  if (isTween || rejoinWaitStateflag) return;
+  if (std::exchange(Globals().leagueJoinComplete, false)) Network().RequestLeagueRank();
+  Close();
 }
 
 void LeagueInformPopup::QuestionMarkButton(int index) {

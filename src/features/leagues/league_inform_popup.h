@@ -31,6 +31,7 @@ class LeagueInformPopup final : public PopupSingleton<LeagueInformPopup> {
  private:
   void Build() override;
   void InitPopup() override;
+  void CloseButton();
   void NextButton(int index);
   void JoinButton(int index);
   bool IsOnlineOrClose();

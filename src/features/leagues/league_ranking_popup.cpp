@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "analytics/facebook_manager.h"
 #include "core/game_global_data.h"
 #include "core/game_utils.h"
 #include "core/local_data_manager.h"
@@ -22,15 +21,6 @@ constexpr float kUnreachedAlpha = 0.255f;
 
 NetworkManager& Network() { return *NetworkManager::Instance(); }
 UserInfo_Jons& Player() { return *NetworkManager::userInfo(); }
-
-// The server's count is the one that holds.
-void AdoptOwnRow(const UserInfo& row) {
-  UserInfo_Jons& player = Player();
-  player.leagueRank = row.leagueRank;
-  player.league_honor_point = row.honor_point;
-  if (!player.fb_uid.empty() && player.fb_uid != "0" && FacebookManager::Instance()->isFBLogin)
-    player.fname = row.fname;
-}
 
 }  // namespace
 
@@ -137,7 +127,6 @@ void LeagueRankingPopup::MemberSpawn() {
   const auto own = std::ranges::find(members, Player().br_uid, &UserInfo::br_uid);
   if (own != members.end()) {
     ownIndex = static_cast<int>(own - members.begin());
-    AdoptOwnRow(*own);
     highLightObj->SetItem(*own);
   }
   dynamicScrollRect->ShowRows<UserItem>(

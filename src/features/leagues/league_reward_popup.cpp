@@ -52,6 +52,7 @@ void LeagueRewardPopup::Build() {
 }
 
 void LeagueRewardPopup::InitPopup() {
+  LeagueSteps::MarkRewardShown();
   NetworkManager::Instance()->ShowLoadingAnimation(false);
   rankTransform->SetActive(false);
   greenButton->SetInteractable(false);

@@ -117,15 +117,17 @@ void Lobby::InitLeague() {
   if (std::exchange(network.fbLogoutFlag, false)) MarkTableStale();
   UpdateRemainTime(*this);
   if (NetworkManager::IsOffLine()) GoWithoutNetwork();
-  if (NetworkManager::IsOffLine() || Player().game_level < FirstLeagueLevel()) {
+  // After a clear the player's record may be a level ahead of the map, whose move asks by itself.
+  const int level = LevelOnMap();
+  if (NetworkManager::IsOffLine() || level < FirstLeagueLevel()) {
     globals.isCompleteLeagueNetwork = true;
     return;
   }
 
   LeagueTimeAndTextShow();
   if (globals.NowPlayLevel == 0) {
-    AskForNews(*this, Player().game_level);
-  } else if (globals.NowPlayLevel != Player().game_level) {
+    AskForNews(*this, level);
+  } else if (globals.NowPlayLevel != level) {
     network.LeagueAvailableCheck();
   } else if (remainTime <= 0 && !globals.isClearLevel) {
     globals.CheckingLeagueReward = true;
@@ -151,9 +153,9 @@ void Lobby::SetLeagueUI() {
   const NetworkManager& network = Network();
   const UserInfo_Jons& player = Player();
   if (network.includeLeague && player.league_type != Tier::kBeginner) FollowSeason(*this);
-  // A move can end without a level start, as after the last level, and the news must still come.
-  const StageManager& stages = *StageManager::Instance();
-  if (stages.moveNextLevelFlag && !stages.isPicMove) AnnounceLeagueNews();
+  // A move can end without a level start, as after the last level or under an open dialog, and the
+  // news must still come.
+  if (!StageManager::Instance()->isPicMove) AnnounceLeagueNews();
   if (Id::POPUP_STATE() == Id::POPUP_LEAGUERANKING) {
     if (const auto ranking = LeagueRankingPopup::Existing()) ranking->UserRankHighlight();
   }

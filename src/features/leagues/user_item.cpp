@@ -42,6 +42,10 @@ std::string UserItem::DummyFriendsNaming(int n) {
   return n >= 1 && n <= std::ssize(kRivalNames) ? kRivalNames[n - 1] : "";
 }
 
+bool UserItem::IsPlayerSignedIn() {
+  return IsSocialId(Player().fb_uid) && FacebookManager::Instance()->isFBLogin;
+}
+
 void UserItem::OnCreate() {
   const auto arrow = [](Hue hue, float degrees) {
     return Icon(InHue("icons/arrow", hue), 34).Rotated(degrees).At(Anchor::kLeft, {2, 0});
@@ -106,8 +110,7 @@ void UserItem::ShowRewardNumPerRank(int rank) {
 }
 
 void UserItem::InitRankBoard(const UserInfo& member, bool isOwn) {
-  const bool isYou =
-      isOwn && !(IsSocialId(Player().fb_uid) && FacebookManager::Instance()->isFBLogin);
+  const bool isYou = isOwn && !IsPlayerSignedIn();
   if (Player().league_type == Tier::kBeginner && !isOwn) {
     nameText->text = DummyFriendsNaming(RivalNumber(member));
   } else if (!member.user_name.empty()) {

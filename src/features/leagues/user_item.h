@@ -19,6 +19,8 @@ class UserItem final : public Component {
 
   // The name of the Beginner league's rival with the id -n; empty when there is none.
   static std::string DummyFriendsNaming(int n);
+  // Only then does the player's own row bear their social name.
+  static bool IsPlayerSignedIn();
 
   void SetItem(const UserInfo& member);
 

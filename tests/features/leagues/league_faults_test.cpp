@@ -98,6 +98,41 @@ TEST_F(LeaguePlayer, APurchaseBetweenThePaymentAndItsDialogDoesNotDoubleThePrize
             PlayerOnServer().ItemCount(ItemId::kSandShovel));
 }
 
+TEST_F(LeaguePlayer, ARewardWhoseDialogWasDroppedForALevelIsShownAfterIt) {
+  StartOnMap(18, 1, 500);
+  Lobby::Instance()->waitUpdatePopups = true;
+  UntilServerIsIdle(game.SkipHours(49).Step().Tap("League"));
+  Id::Clear();
+  PlayLevel(18, 1);
+  game.Tap("LevelClearPopup/Button_Next").UntilScene("Lobby");
+  GoThroughSeasonEnd();
+  EXPECT_EQ(Player().coin, kCoins + 45);
+  EXPECT_EQ(PlayerOnServer().coin, kCoins + 45);
+}
+
+TEST_F(LeaguePlayer, AMoveThatEndsUnderADialogStillBringsTheRewardAndAsksOnce) {
+  StartOnMap(18, 1, 500);
+  PlayLevel(18, 1);
+  Player().game_level = 19;  // As any fresh record from the server does.
+  game.SkipHours(49).Tap("LevelClearPopup/Button_Next").UntilScene("Lobby").Step();
+  Id::Add(Id::POPUP_CONNECTION);
+  game.Run(7);
+  GoThroughSeasonEnd();
+  EXPECT_EQ(Wire().Sent("league_check_reward").size(), 1);
+}
+
+TEST_F(LeaguePlayer, ClosingTheInvitationStillStartsTheNewSeasonOnTheDevice) {
+  StartOnMap(18, 1, 500);
+  game.SkipHours(49).Step().Tap("League");
+  UntilOpen(Id::POPUP_LEAGUEREWARD).Run(1.5).Tap("Button_Claim");
+  UntilOpen(Id::POPUP_LEAGUERESULT).Tap("LeagueResultPopup/Button_OK");
+  UntilOpen(Id::POPUP_LEAGUEREJOIN).Tap("LeagueInformPopup/Close");
+  ExpectFreeLobby();
+  EXPECT_EQ(Player().league_type, 2);
+  EXPECT_EQ(Player().league_honor_point, 0);
+  EXPECT_TRUE(game.IsShown("LeagueRank"));
+}
+
 TEST_F(LeaguePlayer, AnOfflineClaimAddsNoCoinsUntilTheServerIsHeardAgain) {
   Start(18, 1, 500);
   game.Restart(49);

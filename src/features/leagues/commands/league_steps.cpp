@@ -34,7 +34,8 @@ void Ask(std::string_view command, std::string_view label, Callback<const Json&>
     const Json& answer = reply[0];
     const bool isRefusal = answer.contains("success") && !reply.Succeeded();
     const bool saysSomething = answer.is_object() && (!isRefusal || answer.contains("message"));
-    saysSomething&& NetworkManager::userInfo() ? onAnswer(answer) : onFailure(kFailureOther);
+    if (!saysSomething || !NetworkManager::userInfo()) return onFailure(kFailureOther);
+    onAnswer(answer);
   };
   network->Send(Command(command, Identity::Always), {network, read}, onFailure, label);
 }

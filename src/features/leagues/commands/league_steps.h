@@ -41,5 +41,7 @@ void CheckStartUpQuestsOnce();
 void EndChain();
 // Queues the ranking dialog to come next, and asks for its table.
 void OpenFreshRanking();
+// Until then, every check that finds the season settled queues the reward's dialog again.
+void MarkRewardShown();
 
 }  // namespace LeagueSteps

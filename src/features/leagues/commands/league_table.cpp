@@ -10,6 +10,7 @@
 #include "features/leagues/commands/league_steps.h"
 #include "features/leagues/league_ranking_popup.h"
 #include "features/leagues/league_tiers.h"
+#include "features/leagues/user_item.h"
 #include "lobby/lobby.h"
 #include "net/command.h"
 #include "net/network_manager.h"
@@ -42,6 +43,13 @@ UserInfo ReadMember(const Json& row) {
   return member;
 }
 
+// The server's count is the one that holds.
+void AdoptOwnRow(const UserInfo& row) {
+  Player().leagueRank = row.leagueRank;
+  Player().league_honor_point = row.honor_point;
+  if (UserItem::IsPlayerSignedIn()) Player().fname = row.fname;
+}
+
 void ReadTable(const Json& answer) {
   const Json* rows = FindMember(answer, "result");
   if (rows && rows->is_array() && !answer.contains("message")) {
@@ -49,7 +57,7 @@ void ReadTable(const Json& answer) {
     table.clear();
     for (const Json& row : *rows) table.push_back(ReadMember(row));
     const auto own = std::ranges::find(table, Player().br_uid, &UserInfo::br_uid);
-    if (own != table.end()) Player().leagueRank = own->leagueRank;
+    if (own != table.end()) AdoptOwnRow(*own);
   }
   if (const Json* tier = FindMember(answer, "league_type")) SetTier(*tier);
 }

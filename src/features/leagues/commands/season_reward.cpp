@@ -19,14 +19,24 @@ using Id = POPUP_DEFINE;
 constexpr const char* kKeysOfAReward[] = {"league_rank", "reward_value", "league_before_type",
                                           "league_after_type", "league_result"};
 
-void FillDialogs(const Json& answer) {
-  const auto number = [&answer](std::string_view key) {
-    const Json* value = FindMember(answer, key);
+// The server tells of a reward only once. Its dialog can be lost, with the queue when a level
+// starts or for want of a lobby, so the answer is kept until the dialog has opened.
+struct UnshownReward {
+  std::string playerId;
+  Json answer;
+  StockRefreshes refreshesWhenPaid;
+};
+
+UnshownReward& Unshown() { return RunState<UnshownReward>(); }
+
+void FillDialogs(const UnshownReward& paid) {
+  const auto number = [&paid](std::string_view key) {
+    const Json* value = FindMember(paid.answer, key);
     return value ? FromJson<int>(*value) : 0;
   };
   LeagueRewardPopup& reward = *LeagueRewardPopup::Instance();
   LeagueResultPopup& result = *LeagueResultPopup::Instance();
-  reward.refreshesWhenPaid = StockRefreshes::SoFar();
+  reward.refreshesWhenPaid = paid.refreshesWhenPaid;
   reward.userRanking = number("league_rank");
   reward.coinReward = result.earnedCoinCount = number("reward_value");
   reward.extraRewardType = result.earnedItemID = number("extra_reward_type");
@@ -44,13 +54,13 @@ bool IsReviewDue() {
   return isDue(Id::POPUP_REVIEW) || isDue(Id::POPUP_REVIEW_SORRY);
 }
 
-void ReadReward(const Json& answer) {
+void PresentReward() {
   NetworkManager::Instance()->leagueMemberList.clear();
   NetworkManager::userInfo()->leagueRank = -1;
   NetworkManager::userInfo()->league_type = Tier::kNone;
   Lobby* lobby = LobbyOrReport("CheckLeagueReward access Lobby");
   if (!lobby) return;
-  FillDialogs(answer);
+  FillDialogs(Unshown());
   StageManager& map = *StageManager::Instance();
   if (IsMapAdvancing() && !IsReviewDue()) {
     map.leaguePopupNum = kRewardNews;
@@ -62,11 +72,13 @@ void ReadReward(const Json& answer) {
 }
 
 void ReadMessage(const std::string& message) {
+  const bool hasPlayedBefore = message == "already received reward";
+  if (hasPlayedBefore && Unshown().playerId == NetworkManager::userInfo()->br_uid)
+    return PresentReward();
   if (message == kNoLeague) NetworkManager::Instance()->showLeagueIcon = false;
   Lobby* lobby = LobbyOrReport("CheckLeagueReward access Lobby");
   if (!lobby) return;
   if (message == kNoLeague) return CheckStartUpQuests(*lobby);
-  const bool hasPlayedBefore = message == "already received reward";
   if (!hasPlayedBefore && IsMapAdvancing()) {
     StageManager::Instance()->leaguePopupNum = kStartNews;
   } else if (!Globals().isTreasureMap) {
@@ -87,7 +99,8 @@ void EndRewardCheck() {
 void OnRewardAnswer(const Json& answer) {
   Globals().league_reduce_target = TextIn(answer, "notice_term_reduce") == "Y";
   if (std::ranges::all_of(kKeysOfAReward, [&](const char* key) { return answer.contains(key); })) {
-    ReadReward(answer);
+    Unshown() = {NetworkManager::userInfo()->br_uid, answer, StockRefreshes::SoFar()};
+    PresentReward();
   } else if (answer.contains("message")) {
     ReadMessage(TextIn(answer, "message"));
   }
@@ -100,6 +113,8 @@ void OnRewardFailed() {
 }
 
 }  // namespace
+
+void LeagueSteps::MarkRewardShown() { Unshown() = {}; }
 
 void NetworkManager::CheckLeagueReward() {
   if (!IsPlayerIdPresent()) return;
