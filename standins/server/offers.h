@@ -17,9 +17,10 @@ struct OfferRota {
   std::int64_t nextAt = 0;
   bool isViewed = false;
   bool isRewardDrawn = false;
+  bool hasWaitedForReward = false;
   // Packages that have been bought or claimed since their turn last began.
   std::vector<int> taken;
-  RECORD_FIELDS(turn, endsAt, nextAt, isViewed, isRewardDrawn, taken)
+  RECORD_FIELDS(turn, endsAt, nextAt, isViewed, isRewardDrawn, hasWaitedForReward, taken)
 };
 
 bool IsTaken(Call& call, int pid);

@@ -61,11 +61,21 @@ bool HasTakenAll(World& world, const OfferRota& rota, const Turn& turn) {
   });
 }
 
+bool IsSaleFinished(World& world, const OfferRota& rota) {
+  const Turn* turn = CurrentTurn(rota);
+  return turn && turn->pid == 0 && HasTakenAll(world, rota, *turn);
+}
+
 // A turn begins when the player comes, so nobody misses one by staying away.
 OfferRota Advance(Call& call) {
   OfferRota rota = LoadRota(call);
   const std::int64_t now = call.world.Now();
   if (rota.nextAt == 0) rota.nextAt = now + kBeforeTheFirst;
+  // However long they were away, a player who has paid for a draw gets another day to make it.
+  if (now >= rota.nextAt && IsSaleFinished(call.world, rota) && !rota.isRewardDrawn &&
+      !std::exchange(rota.hasWaitedForReward, true)) {
+    rota.nextAt = now + kDay;
+  }
   if (now >= rota.nextAt && call.Player().game_level >= kFirstLevel) {
     const int next = CurrentTurn(rota) ? (rota.turn + 1) % kTurnCount : 0;
     const std::int64_t endsAt = now + kTurns[next].days * kDay;
@@ -171,10 +181,7 @@ void NoteTaken(Call& call, int pid) {
 
 bool TakeSaleReward(Call& call) {
   OfferRota rota = LoadRota(call);
-  const Turn* turn = CurrentTurn(rota);
-  if (!turn || turn->pid != 0 || !HasTakenAll(call.world, rota, *turn)) {
-    throw Refusal("no reward is due");
-  }
+  if (!IsSaleFinished(call.world, rota)) throw Refusal("no reward is due");
   const bool isNew = !std::exchange(rota.isRewardDrawn, true);
   call.Save(OfferRota::kRecord, rota);
   return isNew;

@@ -99,6 +99,14 @@ TEST_F(EventSale, TheRewardIsDueHoweverTheLastPackageArrives) {
   }
 }
 
+TEST_F(EventSale, TheRewardWaitsForAPlayerWhoStaysAway) {
+  Start();
+  for (const int slot : {1, 2, 3}) Take(slot);
+  game.Restart(6 * 24);
+  BackOutTo(BootToLobby(), "EventSaleCompletePopup").Tap(kReward).UntilShown("GachaPopup/Main");
+  EXPECT_FALSE(Sale().NeedToReward());
+}
+
 TEST_F(EventSale, ComesByPlaysByItsButtonAndBeforeTheShopUntilItEnds) {
   ReturnToMap(Start());
   for (int plays = 1; plays <= 5; ++plays) {

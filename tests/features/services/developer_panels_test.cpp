@@ -7,16 +7,20 @@
 #include "core/local_data_manager.h"
 #include "engine/draw/picture.h"
 #include "features/services/developer/screen_capture_and_send.h"
+#include "features/store/item_shop_popup.h"
 #include "features/store/lives/life_manager.h"
+#include "lobby/feature_button.h"
+#include "lobby/lobby.h"
 #include "lobby/settings/option_popup.h"
 #include "puzzle/cascade/move_manager.h"
 #include "puzzle/level/score_manager.h"
+#include "support/friends.h"
 #include "support/online_game.h"
 #include "support/play.h"
+#include "support/quests.h"
 #include "support/quiet_lobby.h"
 #include "support/start.h"
 #include "support/wayfinder.h"
-#include "ui/widgets/push_button.h"
 #include "ui/widgets/text_field.h"
 
 namespace {
@@ -28,10 +32,26 @@ Game& Press(Game& game, const std::string& label, const char* page = "Cheats") {
   return game.Tap(std::string("CheatList/") + page).Step().Tap("CheatList/" + label);
 }
 
-void ListButtons(const Node& branch, std::vector<std::string>& labels) {
-  if (!branch.IsActiveSelf()) return;
-  if (branch.Get<PushButton>()) labels.push_back(branch.name);
-  for (const auto& child : branch.Children()) ListButtons(*child, labels);
+using Check = std::function<bool()>;
+
+struct Case {
+  const char* label;
+  Check hasWorked;
+};
+
+Check Displayed(int popupID) {
+  return [popupID] { return Id::POPUP_STATE() == popupID; };
+}
+
+Check Selling(int item) {
+  return [item] {
+    const ItemShopPopup& shop = *ItemShopPopup::Instance();
+    return shop.IsOpen() && shop.CurrentItem == item;
+  };
+}
+
+Check Sent(const char* command, std::size_t times = 1) {
+  return [=] { return Wire().Sent(command).size() >= times; };
 }
 
 class Panels : public testing::Test {
@@ -54,50 +74,122 @@ class Panels : public testing::Test {
     });
   }
 
-  // Presses every button of that page but `others`, and backs out of whatever it opens.
-  void PressEverything(const char* page, std::vector<std::string> others) {
-    others.insert(others.end(), {"Number", "Go to level", "Cheats", "Dialogs", "Off"});
-    std::vector<std::string> labels;
-    ListButtons(Press(game, page).Get("CheatList"), labels);
-    for (const std::string& label : labels) {
-      if (std::ranges::count(others, label) > 0) continue;
+  // Presses each button, sees its effect come about, and backs out of whatever it has opened.
+  void Try(const char* page, const std::vector<Case>& cases) {
+    for (const auto& [label, hasWorked] : cases) {
       SCOPED_TRACE(label);
-      Press(game, label, page).Run(1);
-      if (game.IsShown("CheatList")) game.Tap("DEV");
-      for (int wait = 0; wait < 30 && (Id::IsDisplayed() || !game.CanTap("DEV")); ++wait) {
-        Dismiss(game);
-        game.Run(1);
-      }
-      ASSERT_FALSE(Id::IsDisplayed());
-      if (NetworkManager::IsPlayScene()) WaitForRest(game);
-      EXPECT_THAT(TestLog().TakeErrors(), testing::IsEmpty());
+      EXPECT_FALSE(hasWorked());
+      Press(game, label, page);
+      EXPECT_TRUE(game.RunUntil(hasWorked, 3)) << "at dialog " << Id::POPUP_STATE();
+      BackOut();
     }
   }
 
-  Game game{{.isDevelopment = true}};
+  void BackOut() {
+    if (game.Run(1).IsShown("CheatList")) game.Tap("DEV");
+    for (int wait = 0; wait < 30 && (Id::IsDisplayed() || !game.CanTap("DEV")); ++wait) {
+      Dismiss(game);
+      game.Run(1);
+    }
+    ASSERT_FALSE(Id::IsDisplayed());
+    if (NetworkManager::IsPlayScene()) WaitForRest(game);
+    EXPECT_THAT(TestLog().TakeErrors(), testing::IsEmpty());
+  }
+
+  Game game{{.isDevelopment = true,
+             .configuration = {.storePageUrl = "https://a.invalid",
+                               .socialPageUrl = "https://a.invalid"}}};
 };
 
-TEST_F(Panels, EveryButtonOfTheLobbyLeavesItUsable) {
-  PressEverything("Dialogs", {});
-  PressEverything("Cheats", {"Reset account"});
+TEST_F(Panels, EachDialogButtonOfTheLobbyOpensItsDialog) {
+  Try("Dialogs", {{"Unlock punch", Displayed(Id::POPUP_ITEMUNLOCK)},
+                  {"Unlock shovel", Displayed(Id::POPUP_ITEMUNLOCK)},
+                  {"Unlock dart", Displayed(Id::POPUP_ITEMUNLOCK)},
+                  {"Unlock net", Displayed(Id::POPUP_ITEMUNLOCK)},
+                  {"UFO shop", Selling(ItemId::kUfo)},
+                  {"Turtle shop", Selling(ItemId::kTurtle)},
+                  {"Moves shop", Selling(ItemId::kThreeMoves)},
+                  {"Starter pack", Displayed(Id::POPUP_STARTERPACK)},
+                  {"Ad booster", Displayed(Id::POPUP_AD_REWARD)},
+                  {"Ad life", Displayed(Id::POPUP_AD_REWARD)},
+                  {"No ads left", Displayed(Id::POPUP_AD_EXHAUSTED)},
+                  {"Free lives", Displayed(Id::POPUP_FREELIFE)},
+                  {"Lives are full", Displayed(Id::POPUP_FULLLIFE)},
+                  {"Level start", Displayed(Id::POPUP_LEVELINFO)},
+                  {"Loading", Displayed(Id::POPUP_LOADING)},
+                  {"No connection", Displayed(Id::POPUP_CONNECTION)},
+                  {"Review", Displayed(Id::POPUP_REVIEW)},
+                  {"Sign in", Displayed(Id::POPUP_FACEBOOKLOGIN)},
+                  {"Signed in", Displayed(Id::POPUP_FACEBOOKSUCCESS)},
+                  {"League start", Id::IsDisplayed},
+                  {"League result", Displayed(Id::POPUP_LEAGUERESULT)},
+                  {"League info", Displayed(Id::POPUP_LEAGUESTARTINFORM)}});
   EXPECT_TRUE(game.CanTap("Settings"));
-  EXPECT_EQ(LifeManager::Instance()->isUFOBuff, 1);
-  Press(game, "UFO buff").Tap("Faster").Tap("Faster").Tap("Slower");
-  EXPECT_EQ(LifeManager::Instance()->isUFOBuff, 0);
+}
+
+TEST_F(Panels, EachCheatOfTheLobbyHasItsEffect) {
+  using G = GameGlobalData;
+  const LifeManager& clock = *LifeManager::Instance();
+  const auto raised = [](bool G::* flag) { return [flag] { return Globals().*flag; }; };
+  Lobby::Instance()->FanPageButtonObject->SetShown(false);
+  Try("Cheats",
+      {{"Life -1", [&] { return clock.life == 4; }},
+       {"Full lives", [&] { return clock.life == 5; }},
+       {"One more fail", [] { return Globals().lastFailedCount == 1; }},
+       {"New quests", Sent("quest_test")},
+       {"Turtle buff", [&] { return clock.isTurtleBuff == 1; }},
+       {"End turtle", [&] { return clock.isTurtleBuff == 0; }},
+       {"UFO buff", [&] { return clock.isUFOBuff == 1; }},
+       {"UFO buff", [&] { return clock.isUFOBuff == 0; }},
+       {"Pick +3 moves", raised(&G::useRocket)},
+       {"Pick turtle", raised(&G::useTNT)},
+       {"Pick boomerang", raised(&G::useBoomerang)},
+       {"Fan page", [] { return Lobby::Instance()->FanPageButtonObject->node->IsActiveSelf(); }},
+       {"Offer coins", raised(&G::isShowCoinRV)},
+       {"Offer life", raised(&G::isShowLifeRV)},
+       {"Offer booster", raised(&G::isShowItemRV)},
+       {"Ad after level", raised(&G::isShowInterStitial)},
+       {"Log a line", [] { return TestLog().Contains("The test button works"); }},
+       {"Game init", Sent("game_init_v2")}});
+  for (const auto& [label, line] :
+       {std::pair{"Interstitial", "Interstitial Finished"}, {"Video", "success ad"}}) {
+    Press(game, label).UntilShown("AdCard/Button_Continue").Tap("AdCard/Button_Continue").Run(1);
+    EXPECT_TRUE(TestLog().Contains(line)) << label;
+  }
+
+  Press(game, "Faster").Tap("Faster").Tap("Slower");
   EXPECT_EQ(TimeScale(), 1.5f);
   for (int tap = 0; tap < 12; ++tap) game.Tap("Slower");
   EXPECT_EQ(TimeScale(), 0.1f);
+
+  Press(game, "Number").Type("7").Tap("Load level").UntilScene("GamePlay");
+  EXPECT_EQ(Globals().NowPlayLevel, 7);
+  EXPECT_FALSE(Sent("game_start")());
 }
 
-TEST_F(Panels, EveryButtonOfALevelLeavesItPlayable) {
+TEST_F(Panels, EachButtonOfALevelHasItsEffect) {
+  SignInToSocialNetwork(game);
   Globals().isTreauseLevel = true;
   GoLevel(12);
   EXPECT_FALSE(Globals().isTreauseLevel || Press(game, "Cheats").IsShown("Screenshot"));
-  PressEverything("Dialogs", {});
-  EXPECT_EQ(Wire().Sent("item_buy").size(), 3);
-  PressEverything("Cheats", {"Meet goals", "1 star", "2 stars", "3 stars", "Quest 1", "Quest 2",
-                             "Quest 3", "Out of moves", "Leave", "Remove all"});
-  WaitForRest(Press(game, "Remove all").Run(1));
+  Try("Dialogs", {{"Punch gun", Selling(2)},
+                  {"Shovel", Selling(3)},
+                  {"Dart", Selling(4)},
+                  {"Net gun", Selling(5)},
+                  {"Buy bundle 1", Sent("item_buy", 1)},
+                  {"Buy bundle 2", Sent("item_buy", 2)},
+                  {"Buy bundle 3", Sent("item_buy", 3)},
+                  {"Loading", Displayed(Id::POPUP_LOADING)},
+                  {"No connection", Displayed(Id::POPUP_CONNECTION)}});
+  for (const char* label : {"Send lives", "Ask for lives"}) {
+    Press(game, label, "Dialogs").Run(0.5).Tap("RequestSheet/Button_Cancel").Run(1);
+  }
+  const auto moves = [] { return MoveManager::Instance()->moveCount; };
+  Try("Cheats", {{"Move -1", [=, before = moves()] { return moves() == before - 1; }},
+                 {"Shuffle", [] { return !IsAwaitingMove(); }},
+                 {"Recommend", [] { return Globals().lastFailedCount == 4; }},
+                 {"Reload", [before = Ref<Scene>(CurrentScene())] { return !before; }}});
+  WaitForRest(Press(game, "Remove all").Until([] { return !IsAwaitingMove(); }));
   WaitForRest(Press(game, "Reload").Run(1));
   Press(game, "Out of moves").UntilShown("ComtinuePopup/Main");
   WaitForRest(Press(game, "Reload").Run(1));
@@ -105,6 +197,17 @@ TEST_F(Panels, EveryButtonOfALevelLeavesItPlayable) {
   Press(game, "Off");
   GoOnTo(game, 12);
   EXPECT_FALSE(game.IsShown("DEV"));
+}
+
+TEST_F(Panels, AQuestsButtonCompletesThatQuestAlone) {
+  for (int quest = 1; quest <= 3; ++quest) {
+    GoLevel(12);
+    GiveQuests(
+        {MedalQuest("1", 1, 0, 900), MedalQuest("2", 1, 0, 900), MedalQuest("3", 1, 0, 900)});
+    UntilServerIsIdle(Press(game, fmt::format("Quest {}", quest)).Run(1));
+    const std::vector<QuestInfo_Json> quests = QuestsOnServer();
+    for (int i = 1; i <= 3; ++i) EXPECT_EQ(quests.at(i - 1).process_value >= 900, i == quest);
+  }
 }
 
 TEST_F(Panels, AForcedClearCountsOnceHoweverOftenItIsTapped) {
@@ -208,6 +311,10 @@ TEST(OlderSettings, OnlyAListedDevelopersFifthTapOpensThePanels) {
     EXPECT_EQ(game.Tap("TestButton").IsShown("DEV"), tap >= 5 && tap < 10) << tap;
     EXPECT_EQ(Globals().isRealServerCheat, game.IsShown("DEV"));
   }
+  for (int tap = 0; tap < 5; ++tap) game.Tap("TestButton");
+  game.Tap("OptionPopup/Close").Run(0.8);
+  Press(game, "Number").Type("2").Tap("Go to level").UntilScene("GamePlay");
+  EXPECT_TRUE(game.Run(1).IsShown("DEV"));
 }
 
 TEST(OlderSettings, ShareTheSwitchesAndChangeTheLanguageEitherWay) {

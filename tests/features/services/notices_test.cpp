@@ -52,6 +52,21 @@ TEST_F(Notices, TheShippedOneShowsItsPictureAndPaysOnce) {
   EXPECT_FALSE(Store().noticeExist.Get());
 }
 
+TEST_F(Notices, AClaimWhoseAnswerWasLostIsPaidInFullByTheNext) {
+  Start({.level = 5});
+  const int items = ItemsOf(Player());
+  UntilScreenIsFree();
+  Wire().SetFault(ServerFault::LostReply, "set_notice_reward");
+  Open().Tap("NoticePopup/Button_OK");
+  for (int wait = 0; wait < 100 && Id::IsDisplayed(); ++wait) game.SkipHours(10.0 / 3600);
+  Wire().SetFault(ServerFault::None);
+  UntilScreenIsFree();
+  Open();
+  Confirm();
+  EXPECT_EQ(ItemsOf(Player()), items + 2);
+  EXPECT_NEAR(LifeManager::Instance()->GetFreeLifeRemainTimeSec(), 1800, 3);
+}
+
 TEST_F(Notices, ForcedOnesOpenInTurnAndOnlyOKMovesOn) {
   ServerCatalogue().notice = {Forced(1, 13, 5400), Forced(2, 999, 1), Forced(3, 9, 25)};
   Start({.level = 5, .coins = 100});

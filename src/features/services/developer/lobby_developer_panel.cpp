@@ -105,7 +105,7 @@ Widget LobbyDeveloperPanel::CheatPage() {
                          {"Reset account", [this] { pureButton(); }}};
   return Column(Section("Player", Hue::Green, player, true),
                 Section("Advertisements", Hue::Orange, AdControls()),
-                Section("", Hue::Blue, run, true).As(timeScaleText),
+                Section(SpeedText().c_str(), Hue::Blue, run, true).As(timeScaleText),
                 Section("Session", Hue::Red, session));
 }
 
@@ -122,7 +122,6 @@ DeveloperPanel::Controls LobbyDeveloperPanel::AdControls() {
 }
 
 Widget LobbyDeveloperPanel::PopupTestPage() {
-  timeScaleText->text = SpeedText();
   const Controls items{{"Unlock punch", ClickUnlockPopupTest(&G::isPunchGunTutorial)},
                        {"Unlock shovel", ClickUnlockPopupTest(&G::isSandShovelGunTutorial)},
                        {"Unlock dart", ClickUnlockPopupTest(&G::isCrossDartTutorial)},

@@ -46,7 +46,9 @@ void ClaimNotice(Call& call) {
   const auto& notices = call.world.Catalogue().notice;
   const auto notice = std::ranges::find(notices, nid, &NoticeInfo_Json::nid);
   auto claimed = call.Load<std::vector<int>>(kClaimed);
-  if (notice == notices.end() || std::ranges::count(claimed, nid) > 0) throw Refusal("no reward");
+  if (notice == notices.end()) throw Refusal("no reward");
+  // The game asks again only if it never heard the answer, and so has yet to add the timed rewards.
+  if (std::ranges::count(claimed, nid) > 0) return;
   for (const RewardSlot reward : notice->Rewards()) Grant(call, reward);
   claimed.push_back(nid);
   call.Save(kClaimed, claimed);
