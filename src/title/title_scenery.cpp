@@ -7,6 +7,7 @@
 #include "engine/draw/particles.h"
 #include "engine/timer.h"
 #include "engine/tween.h"
+#include "ui/add_picture.h"
 #include "ui/theme.h"
 
 namespace {
@@ -39,13 +40,10 @@ float Wave(float seconds, float phase = 0) {
   return static_cast<float>(std::sin(2 * std::numbers::pi * (GameTime() / seconds + phase)));
 }
 
-Node& AddPicture(Node& parent, std::string_view sprite, Vec2 place = {}, float width = 0) {
-  Node& picture = parent.AddChild(std::string(sprite));
-  picture.Add<Sprite>(sprite);
-  picture.position = place;
+Node& AddScenery(Node& parent, std::string_view sprite, Vec2 place = {}, float width = 0) {
   const Vec2 natural = Sprite::NaturalSize(sprite);
-  picture.size = width > 0 && natural.x > 0 ? natural * (width / natural.x) : natural;
-  return picture;
+  const Vec2 size = width > 0 && natural.x > 0 ? natural * (width / natural.x) : natural;
+  return AddPicture(parent, sprite, size, place);
 }
 
 void Hover(Node& node, float height, float degrees, float seconds, float phase) {
@@ -75,21 +73,21 @@ void PopIn(Node& node, float delay) {
 }
 
 void AddVillage(Node& backdrop) {
-  Node& rays = AddPicture(backdrop, "ui/rays", kLogoPlace, 1100);
+  Node& rays = AddScenery(backdrop, "ui/rays", kLogoPlace, 1100);
   rays.alpha = 0.45f;
   Turn(rays, -4);
   for (const Prop& cloud : kClouds) {
-    Drift(AddPicture(backdrop, cloud.sprite, cloud.place, cloud.size));
+    Drift(AddScenery(backdrop, cloud.sprite, cloud.place, cloud.size));
   }
-  Hover(AddPicture(backdrop, "title/balloon", {120, 195}, 64), 10, 3, 5, 0);
-  AddPicture(backdrop, "title/village");
-  Turn(AddPicture(backdrop, "title/sails", {-255, 150}), -25);
+  Hover(AddScenery(backdrop, "title/balloon", {120, 195}, 64), 10, 3, 5, 0);
+  AddScenery(backdrop, "title/village");
+  Turn(AddScenery(backdrop, "title/sails", {-255, 150}), -25);
 }
 
 void AddDulcie(Node& backdrop) {
   static constexpr Mascot kMoods[] = {Mascot::Wave, Mascot::Wave, Mascot::Wink, Mascot::Wave,
                                       Mascot::Cheer};
-  Node& dulcie = AddPicture(backdrop, MascotSprite(kMoods[0]), kDulcieFeet, kDulcieSize);
+  Node& dulcie = AddScenery(backdrop, MascotSprite(kMoods[0]), kDulcieFeet, kDulcieSize);
   dulcie.pivot = Anchor::kBottom;
   EveryFrame(&dulcie, [&dulcie] {
     const float breath = 0.015f * Wave(1.6f);
@@ -103,7 +101,7 @@ void AddDulcie(Node& backdrop) {
 void AddPieces(Node& backdrop) {
   float phase = 0;
   for (const Prop& prop : kPieces) {
-    Node& piece = AddPicture(backdrop, prop.sprite, prop.place, prop.size);
+    Node& piece = AddScenery(backdrop, prop.sprite, prop.place, prop.size);
     piece.rotation = prop.tilt;
     Hover(piece, 9, 6, 2.4f, phase += 0.37f);
     PopIn(piece, phase / 6);
@@ -111,7 +109,7 @@ void AddPieces(Node& backdrop) {
 }
 
 void AddLogo(Node& backdrop) {
-  Node& logo = AddPicture(backdrop, "title/logo", kLogoPlace, 730);
+  Node& logo = AddScenery(backdrop, "title/logo", kLogoPlace, 730);
   Hover(logo, 6, 0.5f, 3.2f, 0);
   PopIn(logo, 0);
   logo.AddChild("Glints").Add<Particles>(ParticleRecipe{.sprite = "icons/sparkle",
@@ -125,7 +123,7 @@ void AddLogo(Node& backdrop) {
 
 }  // namespace
 
-void AddTitleSky(Node& backdrop) { AddPicture(backdrop, "title/sky"); }
+void AddTitleSky(Node& backdrop) { AddScenery(backdrop, "title/sky"); }
 
 void AddTitleScenery(Node& backdrop) {
   AddTitleSky(backdrop);
@@ -143,7 +141,7 @@ Widget BouncingPieces() {
   for (const char* sprite :
        {"pieces/red", "pieces/orange", "pieces/yellow", "pieces/blue", "pieces/purple"}) {
     const Widget slot = Widget("Slot").Size(kSize, kSize);
-    Node& piece = AddPicture(slot.GetNode(), sprite, {}, kSize);
+    Node& piece = AddScenery(slot.GetNode(), sprite, {}, kSize);
     EveryFrame(&piece,
                [&piece, phase] { piece.position.y = kHop * std::max(0.f, Wave(0.9f, phase)); });
     row.With(slot);

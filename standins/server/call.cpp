@@ -44,3 +44,15 @@ void Call::Charge(int coins) {
   if (coins < 0 || Player().coin < coins) throw Refusal("not enough coins");
   Player().coin -= coins;
 }
+
+void GrantItems(Call& call, const std::vector<RewardSlot>& rewards) {
+  for (const RewardSlot reward : rewards) {
+    if (call.world.Catalogue().FindCatalogueItem(reward.id)) {
+      call.Player().AddItem(reward.id, reward.count);
+    }
+  }
+}
+
+int SecondsUntil(const Call& call, std::int64_t moment) {
+  return static_cast<int>(std::max<std::int64_t>(0, moment - call.world.Now()));
+}

@@ -6,7 +6,9 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <vector>
 
+#include "core/records/reward_slot.h"
 #include "engine/record.h"
 #include "standins/server/world.h"
 
@@ -73,3 +75,8 @@ class Call {
  private:
   std::optional<UserInfo_Jons> player;
 };
+
+// Adds the rewards that are items to the player's stock. The timed ones are the device's to keep.
+void GrantItems(Call& call, const std::vector<RewardSlot>& rewards);
+// 0 once the moment has passed.
+int SecondsUntil(const Call& call, std::int64_t moment);

@@ -7,6 +7,7 @@
 #include <cmath>
 #include <vector>
 
+#include "core/game_constant.h"
 #include "standins/server/stable_hash.h"
 #include "standins/server/world.h"
 #include "ui/image_manager.h"
@@ -28,7 +29,6 @@ constexpr int kGold = 3;
 constexpr int kCrystal = 4;
 constexpr int kLeagueTiers = 4;
 constexpr int kSittingsPerSeason = 12;
-constexpr double kSecondsPerDay = 24 * 60 * 60;
 
 // A person's ids have nine digits, so these seven never meet one.
 std::vector<ComputerPlayer> MakeRoster() {
@@ -49,7 +49,8 @@ std::vector<ComputerPlayer> MakeRoster() {
 double DaysPlayed(World& world) {
   auto since = world.LoadShared<std::int64_t>(kShared, "since");
   if (since == 0) world.SaveShared(kShared, "since", since = world.Now());
-  return static_cast<double>(std::max<std::int64_t>(0, world.Now() - since)) / kSecondsPerDay;
+  return static_cast<double>(std::max<std::int64_t>(0, world.Now() - since)) /
+         GameConstant::ONE_DAY;
 }
 
 // Spread over the whole map from the start, and slowing down so that they stay spread for weeks.

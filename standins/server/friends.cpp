@@ -4,16 +4,18 @@
 
 #include <algorithm>
 
+#include "core/game_constant.h"
 #include "standins/server/computer_players.h"
 #include "standins/server/inbox.h"
 #include "standins/server/world.h"
 
 namespace {
 
+using GameConstant::ONE_DAY;
+using GameConstant::ONE_MINUTE;
+
 constexpr const char* kCircle = "friends";
 constexpr std::size_t kFriendsAtFirst = 8;
-constexpr int kMinute = 60;
-constexpr int kDay = 24 * 60 * kMinute;
 // As long as the ranking keeps a friend's button ticked off.
 constexpr int kSecondsBetweenGifts = 12000;
 
@@ -100,18 +102,20 @@ void Invite(World& world, const UserInfo_Jons& player, const UserInfo_Jons& invi
   auto circle = world.Load<Circle>(player.br_uid, kCircle);
   if (!computer || std::exchange(circle.With(invited.br_uid).isInvited, true)) return;
   world.Save(player.br_uid, kCircle, circle);
-  PutInInbox(world, player.br_uid, LifeFrom(invited), SoonAfterNow(world, *computer, 2 * kMinute));
+  PutInInbox(world, player.br_uid, LifeFrom(invited),
+             SoonAfterNow(world, *computer, 2 * ONE_MINUTE));
 }
 
 void AskForLife(World& world, const UserInfo_Jons& player, const UserInfo_Jons& asked) {
   auto circle = world.Load<Circle>(player.br_uid, kCircle);
   Tie& tie = circle.With(asked.br_uid);
   if (world.Now() < tie.nextRequestAt) return;
-  tie.nextRequestAt = world.Now() + kDay;
+  tie.nextRequestAt = world.Now() + ONE_DAY;
   world.Save(player.br_uid, kCircle, circle);
 
   if (const ComputerPlayer* computer = FindComputerPlayer(world, asked.br_uid)) {
-    PutInInbox(world, player.br_uid, LifeFrom(asked), SoonAfterNow(world, *computer, 3 * kMinute));
+    PutInInbox(world, player.br_uid, LifeFrom(asked),
+               SoonAfterNow(world, *computer, 3 * ONE_MINUTE));
     return;
   }
   auto theirs = world.Load<Circle>(asked.br_uid, kCircle);
@@ -135,7 +139,7 @@ void PlanSurprise(World& world, const UserInfo_Jons& player) {
   const auto roster = ComputerPlayers(world);
   if (player.fb_uid.empty() || roster.empty()) return;
   auto circle = world.Load<Circle>(player.br_uid, kCircle);
-  const std::int64_t today = world.Now() / kDay;
+  const std::int64_t today = world.Today();
   if (today <= circle.lastSurpriseDay) return;
   circle.lastSurpriseDay = today;
   world.Save(player.br_uid, kCircle, circle);
@@ -144,5 +148,5 @@ void PlanSurprise(World& world, const UserInfo_Jons& player) {
   const UserInfo_Jons profile = sender.Profile(world);
   const bool asks = sender.Roll(fmt::format("surprise {}", today), 2) == 0;
   PutInInbox(world, player.br_uid, asks ? RequestFrom(profile) : LifeFrom(profile),
-             5 * kMinute + SoonAfterNow(world, sender, 15 * kMinute));
+             5 * ONE_MINUTE + SoonAfterNow(world, sender, 15 * ONE_MINUTE));
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "core/game_constant.h"
 #include "core/zip_util.h"
 #include "engine/clock.h"
 #include "engine/strings.h"
@@ -125,6 +126,8 @@ UserInfo_Jons World::StartAfresh(const std::string& id) {
 }
 
 std::int64_t World::Now() const { return clock.UnixMilliseconds() / 1000; }
+
+std::int64_t World::Today() const { return Now() / GameConstant::ONE_DAY; }
 
 std::string World::LoadText(const std::string& owner, const std::string& name) {
   return OnlyText(

@@ -63,6 +63,8 @@ class World {
   std::string PictureAddress(std::string_view drawing) const;
 
   std::int64_t Now() const;
+  // The number of the day, which changes at midnight UTC.
+  std::int64_t Today() const;
 
   // Nobody is asked to accept a privacy policy that they cannot read.
   bool hasPolicyPage = false;

@@ -9,13 +9,14 @@
 #include "standins/server/stand_in_server.h"
 #include "support/online_game.h"
 #include "support/self_signed_certificate.h"
+#include "support/server_world.h"
 
 namespace {
 
 using Commands = OnlineGame;
 
 void AnswerWith(const char* command, void (*handler)(Call&)) {
-  Service<StandInServer>().GetWorld().commands.handlers[command] = handler;
+  ServerWorld().commands.handlers[command] = handler;
 }
 
 // The parameters of the last such command, after the three that name the player.
@@ -96,7 +97,7 @@ TEST_F(Commands, SenselessGoalsLeaveTheLevelAsItWas) {
     call.answer["result"] = call.world.Load<std::string>("test", "goals");
   });
   const auto goalsAfter = [this](const std::string& sent) {
-    Service<StandInServer>().GetWorld().Save("test", "goals", sent);
+    ServerWorld().Save("test", "goals", sent);
     Client().GetLevelCollectData(1);
     Settle();
     return GameDataManager::FindLevel(1)->collect_data;
@@ -162,7 +163,7 @@ TEST_F(Commands, ConsentGivenOfflineArrivesInTheEndEvenInALaterRun) {
   Client();
   game.Run(130).GoOnline().Run(130);
   EXPECT_EQ(Wire().Sent("set_gdpr").size(), 1u);
-  EXPECT_EQ(Service<StandInServer>().GetWorld().Load<int>(PlayerOnServer().br_uid, "consent"), 1);
+  EXPECT_EQ(ServerWorld().Load<int>(PlayerOnServer().br_uid, "consent"), 1);
 }
 
 TEST_F(Commands, ConsentThatGameInitTookAlongIsNotSentAgain) {

@@ -3,16 +3,13 @@
 #include "engine/assets.h"
 #include "engine/draw/picture.h"
 #include "platform/files.h"
-#include "standins/server/stand_in_server.h"
-#include "standins/server/world.h"
 #include "support/online_game.h"
+#include "support/server_world.h"
 
 namespace {
 
 class Pictures : public OnlineGame {
  protected:
-  static World& Server() { return Service<StandInServer>().GetWorld(); }
-
   bool Fetches(const std::string& address, const std::string& name) {
     int answers = 0;
     bool hasPicture = false;
@@ -28,7 +25,7 @@ class Pictures : public OnlineGame {
 };
 
 TEST_F(Pictures, AreKeptWhereNoNameCanHarmTheGamesFiles) {
-  const std::string chest = Server().PictureAddress("icons/chest");
+  const std::string chest = ServerWorld().PictureAddress("icons/chest");
   Service<Files>().Write("device-id", "mine");
   for (const char* name : {"device-id", "../device-id"}) EXPECT_TRUE(Fetches(chest, name));
   EXPECT_EQ(Service<Files>().Read("device-id"), "mine");
@@ -40,18 +37,18 @@ TEST_F(Pictures, AreKeptWhereNoNameCanHarmTheGamesFiles) {
 
 TEST_F(Pictures, WhatIsNoPictureEndsInNullAndIsNotKept) {
   for (const std::string& address :
-       {Server().PictureAddress("no/such"), Server().PictureAddress("../art/icons/chest"),
-        Server().host + "/json/", std::string("file:///etc/passwd"), std::string()}) {
+       {ServerWorld().PictureAddress("no/such"), ServerWorld().PictureAddress("../art/icons/chest"),
+        ServerWorld().host + "/json/", std::string("file:///etc/passwd"), std::string()}) {
     EXPECT_FALSE(Fetches(address, "a")) << address;
   }
   EXPECT_FALSE(IsPictureKept("a"));
 }
 
 TEST_F(Pictures, AFeatureServesItsOwnPaths) {
-  Server().commands.pictures.push_back([](World&, std::string_view path) -> std::string {
+  ServerWorld().commands.pictures.push_back([](World&, std::string_view path) -> std::string {
     return path == "/hat" ? "events/hat@blue" : "";
   });
-  EXPECT_TRUE(Fetches(Server().host + "/hat?width=50", "hat"));
+  EXPECT_TRUE(Fetches(ServerWorld().host + "/hat?width=50", "hat"));
 }
 
 TEST(PictureSize, IsReadBeforeAnythingIsUnpacked) {

@@ -1,7 +1,7 @@
 // Answers that cross play on the wire must not undo it, and lost answers must not pay twice.
 #include "standins/server/call.h"
-#include "standins/server/stand_in_server.h"
 #include "support/online_game.h"
+#include "support/server_world.h"
 
 namespace {
 
@@ -96,8 +96,7 @@ TEST_F(Crossing, WhatWouldPayOrChargeAgainIsSentOnce) {
 }
 
 TEST_F(Crossing, AResultThatArrivesFourTimesCountsOnce) {
-  Service<StandInServer>().GetWorld().commands.onLevelEnd = {
-      [](Call& call, const EndedLevel&) { ++call.Player().coin; }};
+  ServerWorld().commands.onLevelEnd = {[](Call& call, const EndedLevel&) { ++call.Player().coin; }};
   Wire().SetFault(ServerFault::LostReply);
   WinAndMoveOn();
   Settle();

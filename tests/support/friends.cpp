@@ -8,19 +8,16 @@
 #include "standins/server/computer_players.h"
 #include "standins/server/inbox.h"
 #include "standins/server/social_host.h"
-#include "standins/server/stand_in_server.h"
-#include "standins/server/world.h"
 #include "support/game.h"
+#include "support/server_world.h"
 #include "support/sign_in.h"
 #include "support/start.h"
 
 namespace {
 
-World& Server() { return Service<StandInServer>().GetWorld(); }
-
 int Post(const MessageInfo_Json& message) {
-  PutInInbox(Server(), LocalDataManager::GetBRUID(), message);
-  return ReadInbox(Server(), LocalDataManager::GetBRUID()).back().mid;
+  PutInInbox(ServerWorld(), LocalDataManager::GetBRUID(), message);
+  return ReadInbox(ServerWorld(), LocalDataManager::GetBRUID()).back().mid;
 }
 
 }  // namespace
@@ -35,17 +32,17 @@ void SignInToSocialNetwork(Game& game) {
 
 void LinkSocialAccountOnServer() {
   UserInfo_Jons player = PlayerOnServer();
-  LinkSocialAccount(Server(), player, "555");
+  LinkSocialAccount(ServerWorld(), player, "555");
 }
 
 UserInfo_Jons ComputerFriend(int index) {
-  return ComputerPlayers(Server())[index].Profile(Server());
+  return ComputerPlayers(ServerWorld())[index].Profile(ServerWorld());
 }
 
 int PostLife(const UserInfo_Jons& sender) { return Post(LifeFrom(sender)); }
 int PostRequest(const UserInfo_Jons& sender) { return Post(RequestFrom(sender)); }
 
 int MessagesFrom(const UserInfo_Jons& sender) {
-  return static_cast<int>(std::ranges::count(ReadInbox(Server(), LocalDataManager::GetBRUID()),
+  return static_cast<int>(std::ranges::count(ReadInbox(ServerWorld(), LocalDataManager::GetBRUID()),
                                              sender.br_uid, &MessageInfo_Json::sender));
 }

@@ -5,12 +5,10 @@
 #include "features/leagues/league_medals.h"
 #include "features/leagues/league_tiers.h"
 #include "standins/server/league_season.h"
-#include "standins/server/stand_in_server.h"
-#include "standins/server/world.h"
+#include "support/server_world.h"
 
 namespace {
 
-World& ServerWorld() { return Service<StandInServer>().GetWorld(); }
 UserInfo_Jons StoredPlayer() {
   return ServerWorld().LoadPlayer(LocalDataManager::GetBRUID()).value();
 }

@@ -4,13 +4,12 @@
 #include "features/store/offers/piggy_bank/piggy_bank_manager.h"
 #include "platform/settings_store.h"
 #include "standins/server/offers.h"
-#include "standins/server/stand_in_server.h"
-#include "standins/server/world.h"
+#include "support/server_world.h"
 #include "support/wayfinder.h"
 
 void BeginOffer(Offer offer) {
   const OfferRota due{.turn = static_cast<int>(offer) - 1, .nextAt = 1};
-  Service<StandInServer>().GetWorld().Save(LocalDataManager::GetBRUID(), OfferRota::kRecord, due);
+  ServerWorld().Save(LocalDataManager::GetBRUID(), OfferRota::kRecord, due);
 }
 
 Game& StartWithOffer(Game& game, Offer offer, const ReturningPlayer& player) {
@@ -28,5 +27,5 @@ void MeetPiggyBank() {
 void FillPiggyBank(int coins) {
   const PiggyBankInfoResult bank{
       .piggyNum = 1, .piggyEachCoin = 10, .piggyNeedCoin = 120, .piggySavedCoin = coins};
-  Service<StandInServer>().GetWorld().Save(LocalDataManager::GetBRUID(), "piggy_bank", bank);
+  ServerWorld().Save(LocalDataManager::GetBRUID(), "piggy_bank", bank);
 }

@@ -2,10 +2,9 @@
 
 #include "features/store/iap_nimbus.h"
 #include "features/store/products.h"
-#include "standins/server/stand_in_server.h"
-#include "standins/server/world.h"
 #include "standins/store/stand_in_store.h"
 #include "support/game.h"
+#include "support/server_world.h"
 
 IAPSuccess PaymentFor(const std::string& productID) {
   StoreProduct product{productID, "$1.99", 1.99, "USD", {}};
@@ -23,7 +22,7 @@ Game& PayFor(Game& game, std::string_view button) {
 }
 
 UserGameDataContainer& ServerCatalogue() {
-  return const_cast<UserGameDataContainer&>(Service<StandInServer>().GetWorld().Catalogue());
+  return const_cast<UserGameDataContainer&>(ServerWorld().Catalogue());
 }
 
 int OfferFreePackage() {

@@ -1,18 +1,10 @@
 #include "support/quests.h"
 
-#include "core/game_constant.h"
 #include "core/local_data_manager.h"
 #include "core/player_state.h"
 #include "engine/run.h"
 #include "standins/server/quest_deck.h"
-#include "standins/server/stand_in_server.h"
-#include "standins/server/world.h"
-
-namespace {
-
-World& Server() { return Service<StandInServer>().GetWorld(); }
-
-}  // namespace
+#include "support/server_world.h"
 
 QuestInfo_Json MedalQuest(const char* qid, int goal, int progress, int amount, const char* script) {
   return {.qid = qid,
@@ -26,15 +18,16 @@ QuestInfo_Json MedalQuest(const char* qid, int goal, int progress, int amount, c
 }
 
 void GiveQuests(const std::vector<QuestInfo_Json>& quests, int claims) {
-  Server().Save(LocalDataManager::GetBRUID(), QuestBoard::kRecordName,
-                QuestBoard{.quests = quests,
-                           .dealt = 1,
-                           .claimsTowardsGift = claims,
-                           .day = Server().Now() / GameConstant::ONE_DAY});
+  ServerWorld().Save(
+      LocalDataManager::GetBRUID(), QuestBoard::kRecordName,
+      QuestBoard{
+          .quests = quests, .dealt = 1, .claimsTowardsGift = claims, .day = ServerWorld().Today()});
   PlayerState::questInfoList() = quests;
   PlayerState::questExtraInfo().extraGoalProcess = claims;
 }
 
 std::vector<QuestInfo_Json> QuestsOnServer() {
-  return Server().Load<QuestBoard>(LocalDataManager::GetBRUID(), QuestBoard::kRecordName).quests;
+  return ServerWorld()
+      .Load<QuestBoard>(LocalDataManager::GetBRUID(), QuestBoard::kRecordName)
+      .quests;
 }

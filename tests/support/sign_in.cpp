@@ -5,9 +5,8 @@
 #include "net/command.h"
 #include "net/network_manager.h"
 #include "standins/server/stand_in_http_client.h"
-#include "standins/server/stand_in_server.h"
-#include "standins/server/world.h"
 #include "support/game.h"
+#include "support/server_world.h"
 
 void SignIn(Game& game) {
   const auto client = NetworkManager::Instance();
@@ -32,12 +31,12 @@ void UntilServerIsIdle(Game& game) {
 }
 
 UserInfo_Jons PlayerOnServer() {
-  return Service<StandInServer>().GetWorld().LoadPlayer(LocalDataManager::GetBRUID()).value();
+  return ServerWorld().LoadPlayer(LocalDataManager::GetBRUID()).value();
 }
 
 void ChangePlayer(const std::function<void(UserInfo_Jons&)>& change) {
   UserInfo_Jons player = PlayerOnServer();
   change(player);
-  Service<StandInServer>().GetWorld().SavePlayer(player);
+  ServerWorld().SavePlayer(player);
   change(*NetworkManager::userInfo());
 }

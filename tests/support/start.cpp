@@ -6,10 +6,9 @@
 #include "features/store/offers/piggy_bank/piggy_bank_manager.h"
 #include "platform/settings_store.h"
 #include "standins/server/offers.h"
-#include "standins/server/stand_in_server.h"
-#include "standins/server/world.h"
 #include "support/league_seasons.h"
 #include "support/offers.h"
+#include "support/server_world.h"
 
 namespace {
 
@@ -29,7 +28,7 @@ void AnswerTitleQuestions() {
 
 void PrepareReturningPlayer(const ReturningPlayer& wanted) {
   const std::string id = "123456789";
-  World& world = Service<StandInServer>().GetWorld();
+  World& world = ServerWorld();
   UserInfo_Jons player = world.StartAfresh(id);
   const int won = wanted.level - 1;
   player.game_level = wanted.level;

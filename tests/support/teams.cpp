@@ -4,7 +4,7 @@
 #include "standins/server/stand_in_server.h"
 #include "standins/server/teams/chat_room.h"
 #include "standins/server/teams/team_book.h"
-#include "standins/server/world.h"
+#include "support/server_world.h"
 
 Json AskServer(const std::string& playerId, const char* command, Json params) {
   params["br_uid"] = playerId;
@@ -12,7 +12,7 @@ Json AskServer(const std::string& playerId, const char* command, Json params) {
 }
 
 std::string AddPerson(const std::string& name) {
-  World& world = Service<StandInServer>().GetWorld();
+  World& world = ServerWorld();
   UserInfo_Jons person = world.StartAfresh(std::to_string(500'000'000 + world.PlayerIds().size()));
   person.user_name = name;
   person.game_level = 30;
@@ -21,7 +21,7 @@ std::string AddPerson(const std::string& name) {
 }
 
 std::string TeamNamed(const std::string& name) {
-  for (const TeamStanding& team : TeamStandings(Service<StandInServer>().GetWorld())) {
+  for (const TeamStanding& team : TeamStandings(ServerWorld())) {
     if (team.name == name) return std::to_string(team.id);
   }
   return {};
@@ -35,7 +35,7 @@ Json TeamFields(const std::string& name) {
 }
 
 void SayInChat(const std::string& playerId, const std::string& text) {
-  World& world = Service<StandInServer>().GetWorld();
+  World& world = ServerWorld();
   const std::string name = GetChatName(world.LoadPlayer(playerId).value());
   ChatRoom(world, TeamBook(world).TeamOf(playerId)->id)
       .Post(

@@ -5,10 +5,10 @@
 #include "engine/scene.h"
 #include "platform/social_sdk.h"
 #include "standins/server/call.h"
-#include "standins/server/stand_in_server.h"
-#include "standins/social/local_social_network.h"
 #include "support/online_game.h"
 #include "support/quiet_lobby.h"
+#include "support/reported.h"
+#include "support/server_world.h"
 #include "support/start.h"
 #include "title/login.h"
 #include "ui/popup_define.h"
@@ -20,7 +20,6 @@ using enum LocalSocialNetwork::LoginOutcome;
 
 constexpr int kCoins = 777;
 
-LocalSocialNetwork& Social() { return dynamic_cast<LocalSocialNetwork&>(Service<SocialSdk>()); }
 bool IsLeavingTitle() { return Login::Existing() && Login::Existing()->IsLeaving(); }
 
 Game& ShowButtons(Game& game) {
@@ -38,7 +37,7 @@ void PlayOnceAndQuit(Game& game) {
 
 template <int kForce>
 void AnnounceUpdate(const char* link) {
-  World& world = Service<StandInServer>().GetWorld();
+  World& world = ServerWorld();
   world.Save("store", "link", std::string(link));
   world.commands.handlers["check_version"] = [](Call& call) {
     call.answer["result"] = {{"version", call.Param<int>("version") + 1},

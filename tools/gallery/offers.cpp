@@ -10,10 +10,9 @@
 #include "net/network_manager.h"
 #include "platform/configuration.h"
 #include "standins/server/stand_in_http_client.h"
-#include "standins/server/stand_in_server.h"
-#include "standins/server/world.h"
 #include "support/payments.h"
 #include "support/quiet_lobby.h"
+#include "support/server_world.h"
 #include "support/sign_in.h"
 #include "support/wayfinder.h"
 
@@ -84,10 +83,9 @@ void ShowButtons(Game& game) {
 
 void ShowCoinSale(Game& game) {
   OpenQuietLobby(game, 40);
-  ServerCatalogue().coinSaleInfo = {
-      .cont_imgsrc = Service<StandInServer>().GetWorld().PictureAddress("offers/coin_sale"),
-      .content_value = "50",
-      .remain_time = 18429};
+  ServerCatalogue().coinSaleInfo = {.cont_imgsrc = ServerWorld().PictureAddress("offers/coin_sale"),
+                                    .content_value = "50",
+                                    .remain_time = 18429};
   NetworkManager::Instance()->CheckSaleData();
 }
 

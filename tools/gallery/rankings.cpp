@@ -5,9 +5,8 @@
 #include "net/network_manager.h"
 #include "standins/server/computer_players.h"
 #include "standins/server/stand_in_http_client.h"
-#include "standins/server/stand_in_server.h"
-#include "standins/server/world.h"
 #include "support/quiet_lobby.h"
+#include "support/server_world.h"
 #include "support/start.h"
 #include "ui/dynamic_scroll_rect.h"
 
@@ -19,7 +18,7 @@ void WorldTab(Game& game) { OpenRanking(OpenQuietLobby(game, 18)); }
 
 void FriendsTab(Game& game, bool hasPermission) {
   OpenQuietLobby(game, 18);
-  World& world = Service<StandInServer>().GetWorld();
+  World& world = ServerWorld();
   auto& friends = NetworkManager::friendsList();
   for (const ComputerPlayer& player : ComputerPlayers(world).first(9))
     friends.push_back(player.Profile(world));

@@ -6,6 +6,7 @@
 #include "engine/tween.h"
 #include "features/leagues/league_tiers.h"
 #include "net/network_manager.h"
+#include "ui/add_picture.h"
 #include "ui/audio_manager.h"
 #include "ui/image_manager.h"
 #include "ui/simple_spin.h"
@@ -20,22 +21,15 @@ constexpr float kFriendSize = 52;
 constexpr Vec2 kAbovePin{0, 54};
 constexpr Vec2 kHatPlace{4, 118};
 
-Node& AddPicture(Node& parent, std::string_view sprite, float size, Vec2 place = {}) {
-  Node& picture = parent.AddChild(std::string(sprite));
-  picture.size = {size, size};
-  picture.position = place;
-  picture.Add<Sprite>(sprite);
-  return picture;
-}
-
 }  // namespace
 
 Node& MapPicture::BuildFrame(Node& parent, float size) {
   Node& frame = parent.AddChild("Frame");
-  userPic = AddPicture(frame, ImageManager::defaultPortrait, size * 0.9f).Get<Sprite>();
-  AddPicture(frame, "ui/avatar_frame", size);
-  leagueObj = AddPicture(frame, TierBadge(Tier::kBronze), size / 2, Vec2{size, -size} * 0.42f)
-                  .Get<Sprite>();
+  userPic = AddPicture(frame, ImageManager::defaultPortrait, Vec2{size, size} * 0.9f).Get<Sprite>();
+  AddPicture(frame, "ui/avatar_frame", {size, size});
+  leagueObj =
+      AddPicture(frame, TierBadge(Tier::kBronze), {size / 2, size / 2}, Vec2{size, -size} * 0.42f)
+          .Get<Sprite>();
   leagueObj->node->SetActive(false);
   return frame;
 }
@@ -71,19 +65,19 @@ void ShowLeagueBadgeOn(Sprite& badge, int leagueType) {
 
 void UserPicture::OnCreate() {
   body = node->AddChild("Body");
-  AddPicture(*body, "map/pin", 108, {0, 48});
+  AddPicture(*body, "map/pin", {108, 108}, {0, 48});
   BuildFrame(*body, kOwnSize).position = kAbovePin;
-  TreasureIcon = AddPicture(*body, "icons/chest", 40, {-36, 22});
+  TreasureIcon = AddPicture(*body, "icons/chest", {40, 40}, {-36, 22});
   TreasureIcon->SetActive(false);
   goPivotHatImage = body->AddChild("Hats");
   goPivotHatFX = body->AddChild("HatEffects");
   for (std::size_t i = 0; i < aryHatImages.size(); ++i) {
     const char* hat = kHats[i];
-    aryHatImages[i] = AddPicture(*goPivotHatImage, hat, 72, kHatPlace);
+    aryHatImages[i] = AddPicture(*goPivotHatImage, hat, {72, 72}, kHatPlace);
     aryHatFXs[i] = goPivotHatFX->AddChild("HatEffect");
     aryHatFXs[i]->position = kHatPlace;
-    AddPicture(*aryHatFXs[i], "ui/rays", 190).Add<SimpleSpin>(60);
-    AddPicture(*aryHatFXs[i], hat, 72);
+    AddPicture(*aryHatFXs[i], "ui/rays", {190, 190}).Add<SimpleSpin>(60);
+    AddPicture(*aryHatFXs[i], hat, {72, 72});
   }
   SetActiveHatImage(0);
   SetActiveHatFX(0);

@@ -6,6 +6,7 @@
 #include "engine/pool.h"
 #include "engine/tween.h"
 #include "lobby/map/stage_manager.h"
+#include "ui/add_picture.h"
 #include "ui/audio_manager.h"
 #include "ui/sound_common.h"
 #include "ui/theme.h"
@@ -21,13 +22,6 @@ constexpr float kStarFlight = 0.2f;
 Hue HueOf(LevelBallType type) {
   if (type == LevelBallType::LOCKED) return Hue::Grey;
   return type == LevelBallType::CURRENT ? Hue::Pink : Hue::Blue;
-}
-
-Sprite& AddPicture(Node& parent, std::string_view sprite, Vec2 size, Vec2 place = {}) {
-  Node& picture = parent.AddChild(std::string(sprite));
-  picture.size = size;
-  picture.position = place;
-  return picture.Add<Sprite>(sprite);
 }
 
 // A golden ball that shines in the place of one whose stars are about to land.
@@ -49,11 +43,11 @@ Node& AddWindUp(Node& face) {
 
 void LevelBall::OnCreate() {
   node->size = {kDiameter, kDiameter};
-  AddPicture(*node, "map/ball_pad", {104, 80}, {0, -14}).node->name = "Pad";
-  goImgBottom = AddPicture(*node, "map/ball_hard", {124, 124}).node;
+  AddPicture(*node, "map/ball_pad", {104, 80}, {0, -14}).name = "Pad";
+  goImgBottom = AddPicture(*node, "map/ball_hard", {124, 124});
   Node& face = node->AddChild("Face");
   windUp = AddWindUp(face);
-  img = AddPicture(face, "ui/round", node->size);
+  img = AddPicture(face, "ui/round", node->size).Get<Sprite>();
   Node& number = face.AddChild("Number");
   number.size = {kDiameter - 14, kDiameter};
   number.position.y = 3;
@@ -62,9 +56,9 @@ void LevelBall::OnCreate() {
   starSockets = node->AddChild("StarSockets");
   for (int i = 0; i < kMaxStars; ++i) {
     AddPicture(*starSockets, "icons/star_empty", {35, 35}, kStarPlaces[i]);
-    stars[i] = AddPicture(*node, "icons/star", {37, 37}, kStarPlaces[i]).node;
+    stars[i] = AddPicture(*node, "icons/star", {37, 37}, kStarPlaces[i]);
   }
-  crystal = AddPicture(*node, "icons/trophy_crystal", {46, 46}, {38, 32}).node;
+  crystal = AddPicture(*node, "icons/trophy_crystal", {46, 46}, {38, 32});
   btnLevelBall = node->Add<PushButton>();
   btnLevelBall->face = face;
 }

@@ -37,7 +37,7 @@ struct Views {
 };
 
 Views ViewsOfToday(Call& call) {
-  const std::int64_t today = call.world.Now() / GameConstant::ONE_DAY;
+  const std::int64_t today = call.world.Today();
   auto views = call.Load<Views>("ad views");
   if (views.day != today) views = {today, {}};
   views.counts.resize(kAllowances.size());

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int kFirstSocialLoginCoins = 30;
-constexpr std::int64_t kSecondsPerDay = 24 * 60 * 60;
+constexpr std::int64_t kSecondsPerDay = GameConstant::ONE_DAY;
 
 // The shared records that lead from a device to a player's id.
 constexpr const char* kDevices = "devices";

@@ -5,12 +5,13 @@
 #include <algorithm>
 #include <array>
 
+#include "core/game_constant.h"
 #include "features/store/products.h"
 #include "standins/server/call.h"
 
 namespace {
 
-constexpr std::int64_t kDay = 24 * 60 * 60;
+constexpr std::int64_t kDay = GameConstant::ONE_DAY;
 constexpr std::int64_t kBeforeTheFirst = kDay;
 constexpr std::int64_t kBetweenTwo = 3 * kDay;
 constexpr int kFirstLevel = 16;

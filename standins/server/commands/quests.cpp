@@ -46,7 +46,7 @@ Board CurrentBoard(Call& call) {
   if (board.dealt == 0 && HasQuests(call)) {
     if (const auto first = FirstQuest(call, board)) board.quests.push_back(*first);
   }
-  const std::int64_t today = call.world.Now() / GameConstant::ONE_DAY;
+  const std::int64_t today = call.world.Today();
   if (board.day < today && HasDailyQuests(call)) {
     board.day = today;
     board.cancels = board.videos = 0;

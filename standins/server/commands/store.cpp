@@ -62,8 +62,8 @@ void Grant(Call& call, const PackageList_Json& package) {
   for (const RewardSlot slot : package.Contents()) {
     if (slot.id == Products::kBonusCoins) player.coin += slot.count;
     if (slot.id == Products::kMedals) player.league_honor_point += slot.count;
-    if (call.world.Catalogue().FindCatalogueItem(slot.id)) player.AddItem(slot.id, slot.count);
   }
+  GrantItems(call, package.Contents());
   NoteTaken(call, package.pid);
 }
 

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "core/game_constant.h"
 #include "engine/stable_sort.h"
 #include "engine/strings.h"
 #include "standins/server/call.h"
@@ -31,7 +32,7 @@ enum class Code {
   LevelTooLow = 122,
 };
 
-constexpr int kBanSeconds = 24 * 60 * 60;
+constexpr int kBanSeconds = GameConstant::ONE_DAY;
 constexpr std::size_t kMostListed = 30;
 
 void Require(bool condition, Code code, const std::string& reason) {

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "core/game_constant.h"
 #include "engine/stable_sort.h"
 #include "standins/server/computer_players.h"
 #include "standins/server/teams/chat_room.h"
@@ -12,6 +13,8 @@
 #include "standins/server/world.h"
 
 namespace {
+
+using GameConstant::ONE_MINUTE;
 
 using Deed = Team::Plan::Deed;
 using Computers = std::vector<const ComputerPlayer*>;
@@ -36,8 +39,7 @@ constexpr std::size_t kExperts = 6;
 // The last of the roster have no team, so that they can join those that people found.
 constexpr std::size_t kFreeAgents = 12;
 
-constexpr int kMinute = 60;
-constexpr int kRecruitDelays[] = {8, 45, 3 * kMinute, 10 * kMinute, 30 * kMinute};
+constexpr int kRecruitDelays[] = {8, 45, 3 * ONE_MINUTE, 10 * ONE_MINUTE, 30 * ONE_MINUTE};
 constexpr int kHelpDelays[kMostHelpers] = {20, 55, 100, 170, 260};
 constexpr int kAnswerDelay = 3;
 
@@ -154,14 +156,15 @@ void PrepareWelcome(World& world, Team& team) {
   if (computers.empty()) return;
   ChatRoom room(world, team.id);
   if (room.entries.empty()) {
-    Say(room, *computers.front(), kIntroduction, world.Now() - 40 * kMinute);
-    Say(room, *computers[1 % computers.size()], "Team_Line_Tip_Lives", world.Now() - 12 * kMinute);
+    Say(room, *computers.front(), kIntroduction, world.Now() - 40 * ONE_MINUTE);
+    Say(room, *computers[1 % computers.size()], "Team_Line_Tip_Lives",
+        world.Now() - 12 * ONE_MINUTE);
   }
   RenewComputerRequest(world, team, room);
   team.plans.push_back(
       {world.Now() + kAnswerDelay, Deed::Say, computers.front()->id, "Team_Line_Welcome"});
   team.plans.push_back(
-      {world.Now() + 2 * kMinute, Deed::Say, computers.back()->id, "Team_Line_Tip_Specials"});
+      {world.Now() + 2 * ONE_MINUTE, Deed::Say, computers.back()->id, "Team_Line_Tip_Specials"});
 }
 
 bool RenewComputerRequest(World& world, Team& team, ChatRoom& room) {

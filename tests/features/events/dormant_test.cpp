@@ -3,13 +3,11 @@
 #include "features/events/challenge/aws_challenge_info.h"
 #include "lobby/lobby.h"
 #include "standins/server/commands/events/events.h"
-#include "standins/server/stand_in_server.h"
+#include "support/server_world.h"
 
 namespace {
 
 constexpr const char* kClaim = "set_ev_amazon_reward";
-
-World& Server() { return Service<StandInServer>().GetWorld(); }
 
 class GiftCards : public EventGame {
  protected:
@@ -17,7 +15,7 @@ class GiftCards : public EventGame {
     Start({.level = 80});
     UntilScreenIsFree();
     EXPECT_FALSE(game.IsShown("Challenge") || game.IsShown("Costumes"));
-    OpenGiftCardChallenge(Server(), 3600, 2);
+    OpenGiftCardChallenge(ServerWorld(), 3600, 2);
     Lobby::Instance()->AwsChallengeOnStart();
     Client().ReqAmazonChallengeInfo();
     Client().ReqAmazonProductRemainInfo();
@@ -57,7 +55,7 @@ TEST_F(GiftCards, OnlyARefusalEndsAGoalAndNoFailureHoldsTheMap) {
 }
 
 TEST_F(GiftCards, ALinkThatIsNoWebAddressIsNotTaken) {
-  Server().commands.handlers[kClaim] = [](Call& call) {
+  ServerWorld().commands.handlers[kClaim] = [](Call& call) {
     call.answer["reward_notification_url"] = "file:///etc/passwd";
   };
   Check();

@@ -1,21 +1,16 @@
 // A returning player in the real lobby, with the dialogs of other features out of the way.
 #pragma once
 
-#include <algorithm>
-
 #include "puzzle/cascade/move_manager.h"
-#include "standins/social/local_social_network.h"
 #include "support/auto_player.h"
-#include "support/online_game.h"
+#include "support/feature_test.h"
 #include "support/play.h"
 #include "support/start.h"
 #include "support/wayfinder.h"
 #include "ui/popup.h"
 
-class EventGame : public testing::Test {
+class EventGame : public FeatureTest {
  protected:
-  using Id = POPUP_DEFINE;
-
   void Start(const ReturningPlayer& player) {
     StartAsReturningPlayer(game, player);
     Wire().isRecording = true;
@@ -50,17 +45,4 @@ class EventGame : public testing::Test {
     MoveManager::Instance()->moveCount = moves;
     return PlayToTheEnd(game);
   }
-
-  static int Reported(std::string_view event) {
-    const auto& events = dynamic_cast<LocalSocialNetwork&>(Service<SocialSdk>()).events;
-    return static_cast<int>(std::ranges::count(events, event, &RecordedEvent::name));
-  }
-
-  static int ItemsOf(const UserInfo_Jons& player) {
-    int count = 0;
-    for (const MyItem_Json& item : player.myItemList) count += item.item_cnt;
-    return count;
-  }
-
-  Game game;
 };

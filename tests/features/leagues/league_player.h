@@ -4,24 +4,21 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
-
 #include "core/game_data_manager.h"
 #include "core/local_data_manager.h"
 #include "engine/scene.h"
 #include "lobby/lobby.h"
 #include "puzzle/level/score_manager.h"
-#include "standins/social/local_social_network.h"
+#include "support/feature_test.h"
 #include "support/league_seasons.h"
-#include "support/online_game.h"
 #include "support/play.h"
+#include "support/small_level.h"
 #include "support/start.h"
 #include "support/wayfinder.h"
 #include "ui/popup.h"
 
-class LeaguePlayer : public testing::Test {
+class LeaguePlayer : public FeatureTest {
  protected:
-  using Id = POPUP_DEFINE;
   static constexpr int kCoins = 100;
 
   // Without a tier, in no league yet.
@@ -56,19 +53,12 @@ class LeaguePlayer : public testing::Test {
 
   // With the level's own star scores, which the server grades by too. No stars lose it.
   void PlayLevel(int level, int stars) {
-    GameInfo_Json& record = NetworkManager::levelInfoList().at(level - 1);
+    const GameInfo_Json& record = NetworkManager::levelInfoList().at(level - 1);
     const std::array scores{0, record.star_point_1, record.star_point_2, record.star_point_3};
-    record = Board(fmt::format("board / R R B G / G Y R O / K O K P / O K O P / stars {} {} {} / "
-                               "moves 1 / goals red {}",
-                               scores[1], scores[2], scores[3], stars > 0 ? 3 : 90),
-                   level)
-                 .record;
-    NetworkManager::tutorialList().clear();
-    Globals().NowPlayLevel = level;
-    WaitForRest(game.Load("GamePlay"));
+    EnterSmallLevel(game, level, stars > 0 ? kWins : kRunsOut, {scores[1], scores[2], scores[3]});
     Globals().isPossibleGet3MoveAd = false;
     ScoreManager::Instance()->currentScore = scores.at(stars);
-    game.Drag(ScreenPositionOf({2, 1}), ScreenPositionOf({2, 0}), 1);
+    MakeSmallLevelMove(game);
     if (stars == 0) game.UntilShown("ComtinuePopup/Switch").Run(0.8).Tap("ComtinuePopup/Close");
     game.UntilShown(stars > 0 ? "LevelClearPopup/Switch" : "LevelFailPopup/Switch").Run(0.8);
   }
@@ -90,11 +80,4 @@ class LeaguePlayer : public testing::Test {
     EXPECT_FALSE(Globals().isLeagueNetworking);
     EXPECT_TRUE(game.Run(0.5).CanTap("Settings"));
   }
-
-  static int Reported(std::string_view event) {
-    const auto& events = dynamic_cast<LocalSocialNetwork&>(Service<SocialSdk>()).events;
-    return static_cast<int>(std::ranges::count(events, event, &RecordedEvent::name));
-  }
-
-  Game game;
 };

@@ -6,7 +6,7 @@
 #include "league_player.h"
 #include "standins/server/call.h"
 #include "standins/server/medals.h"
-#include "standins/server/stand_in_server.h"
+#include "support/server_world.h"
 #include "ui/dynamic_scroll_rect.h"
 
 using testing::HasSubstr;
@@ -160,7 +160,7 @@ TEST_F(Season, DeviceAndServerCountTheSameMedals) {
   expectTotal(14);
 
   const Json none = Json::object();
-  Call call(Service<StandInServer>().GetWorld(), none, Player().br_uid);
+  Call call(ServerWorld(), none, Player().br_uid);
   GrantMedalBuff(call, 600);
   LifeManager::Instance()->GrantBuff(LifeManager::Buff::Medal, 600);
   PlayLevel(22, 0);
@@ -185,7 +185,7 @@ TEST_F(Season, ACrystalTrophyIsReportedOnceAndEarnsNoMedals) {
   ReturnToMap(game);
   Globals().isChallenge = true;
   PlayLevel(21, 3);
-  const auto& events = dynamic_cast<LocalSocialNetwork&>(Service<SocialSdk>()).events;
+  const auto& events = Social().events;
   const auto report = std::ranges::find(events, "CRYSTAL_TROPHY_COMPLETED_M", &RecordedEvent::name);
   ASSERT_NE(report, events.end());
   EXPECT_THAT(report->parameters, testing::Contains(EventField{"CRYSTAL_TROPHY_LEVEL_SUM", 1}));

@@ -34,9 +34,9 @@ TEST_F(EventSale, ItsThreePackagesLeadToOnePremiumDraw) {
   Take(2);
   Take(1);
   EXPECT_EQ(Player().league_honor_point, medals + 20);
-  EXPECT_EQ(Reported("SPECIAL_PACK_PURCHASED_M", "POSITION_ORDER"), (Texts{"2", "2,1"}));
-  EXPECT_EQ(Reported("SPECIAL_PACK_PURCHASED_M", "PURCHASE_COUNT"), (Texts{"1", "1"}));
-  EXPECT_EQ(Reported("SPECIAL_PACK_POPUP_OPENED_M", "USER_GROUP"), Texts{"3-3"});
+  EXPECT_EQ(ReportedValues("SPECIAL_PACK_PURCHASED_M", "POSITION_ORDER"), (Texts{"2", "2,1"}));
+  EXPECT_EQ(ReportedValues("SPECIAL_PACK_PURCHASED_M", "PURCHASE_COUNT"), (Texts{"1", "1"}));
+  EXPECT_EQ(ReportedValues("SPECIAL_PACK_POPUP_OPENED_M", "USER_GROUP"), Texts{"3-3"});
 
   game.Restart();
   BackOutTo(BootToLobby(), "EventSalePopup");

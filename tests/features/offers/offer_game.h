@@ -1,21 +1,15 @@
 // The whole game, with what the tests of the offers ask of it.
 #pragma once
 
-#include <algorithm>
-
-#include "analytics/event_params.h"
 #include "features/store/lives/life_manager.h"
-#include "standins/social/local_social_network.h"
 #include "standins/store/stand_in_store.h"
+#include "support/feature_test.h"
 #include "support/offers.h"
-#include "support/online_game.h"
 #include "support/payments.h"
 #include "support/wayfinder.h"
-#include "ui/popup_define.h"
 
-class OfferGame : public testing::Test {
+class OfferGame : public FeatureTest {
  protected:
-  using Id = POPUP_DEFINE;
   using Texts = std::vector<std::string>;
 
   static constexpr int kCoins = 7;
@@ -24,18 +18,6 @@ class OfferGame : public testing::Test {
   static int SecondsOfLives() {
     const LifeManager& lives = *LifeManager::Instance();
     return lives.isFreeLife ? lives.freeFeedTime : 0;
-  }
-
-  // One parameter of each event of that name in this run.
-  static Texts Reported(std::string_view name, std::string_view key) {
-    Texts values;
-    for (const auto& event : dynamic_cast<LocalSocialNetwork&>(Service<SocialSdk>()).events) {
-      const auto field = std::ranges::find(event.parameters, key, &EventField::key);
-      if (event.name == name && field != event.parameters.end()) {
-        values.push_back(ToText(field->value));
-      }
-    }
-    return values;
   }
 
   void ExpectCoins(int gained) {
@@ -53,6 +35,4 @@ class OfferGame : public testing::Test {
     UntilServerIsIdle(game.Boot().UntilScene("Lobby"));
     return game.Run(1);
   }
-
-  Game game;
 };

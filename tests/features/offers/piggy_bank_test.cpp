@@ -82,7 +82,8 @@ TEST_F(PiggyBank, AFullOneIsBoughtAndTheNextArrives) {
   PayFor(game, "PiggyBankPopup/Buy").PressBack().Run(1);
   EXPECT_TRUE(game.IsShown("PiggyBankPopup/Main")) << "while its coins fly";
   ExpectCoins(120);
-  EXPECT_EQ(Reported("COIN_PURCHASED_M_5", "PRODUCT_TYPE_SPECIFIC"), Texts{"Small piggy bank"});
+  EXPECT_EQ(ReportedValues("COIN_PURCHASED_M_5", "PRODUCT_TYPE_SPECIFIC"),
+            Texts{"Small piggy bank"});
   game.Run(2);
   EXPECT_FALSE(Id::IsDisplayed());
   EXPECT_EQ(game.TextOf("Piggy"), "0/300");

@@ -3,14 +3,11 @@
 #include "lobby/lobby.h"
 #include "offer_game.h"
 #include "platform/configuration.h"
-#include "standins/server/stand_in_server.h"
-#include "standins/server/world.h"
+#include "support/server_world.h"
 
 namespace {
 
-std::string AddressOf(const char* drawing) {
-  return Service<StandInServer>().GetWorld().PictureAddress(drawing);
-}
+std::string AddressOf(const char* drawing) { return ServerWorld().PictureAddress(drawing); }
 
 class CoinSale : public OfferGame {
  protected:
@@ -135,7 +132,7 @@ TEST_F(CrossPromotion, TheStudiosGameFollowsTheLifeShopFromLevel50) {
   BackOutTo(LeaveLifeShopWithoutLives(), kDialog).Tap("Button_GetGame");
   EXPECT_THAT(game.device->openedAddresses, testing::ElementsAre(testing::EndsWith("c=quillfest")));
   game.GoOffline().Tap("Button_GetGame").UntilShown("ConnetionPopup/Main");
-  EXPECT_EQ(Reported("STUDIO_CROSS_PROMOITON_FWK", "STEP").size(), 3u);
+  EXPECT_EQ(ReportedValues("STUDIO_CROSS_PROMOITON_FWK", "STEP").size(), 3u);
 }
 
 }  // namespace

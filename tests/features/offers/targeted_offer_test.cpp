@@ -53,9 +53,9 @@ TEST_F(TargetedOffer, EachPackageIsBoughtOnce) {
     ExpectCoins(c.coins);
     EXPECT_EQ(SecondsOfLives(), c.lives);
     EXPECT_EQ(Player().ItemCount(ItemId::kPunchGun), guns + c.guns);
-    EXPECT_EQ(Reported(kConversion, "PURCHASE_STEP_REACHED"),
+    EXPECT_EQ(ReportedValues(kConversion, "PURCHASE_STEP_REACHED"),
               (Texts{"2. Clicked Purchase Button", "3. Purchased"}));
-    EXPECT_EQ(Reported("OPTIMOVE_OFFER_PURCHASED_M", "PRODUCT_CODE").size(), 1u);
+    EXPECT_EQ(ReportedValues("OPTIMOVE_OFFER_PURCHASED_M", "PRODUCT_CODE").size(), 1u);
     EXPECT_FALSE(ComesBeforeShop());
     EXPECT_FALSE(ComesAtTheNextStart());
     EXPECT_FALSE(ComesBeforeShop());
@@ -65,7 +65,7 @@ TEST_F(TargetedOffer, EachPackageIsBoughtOnce) {
 
 TEST_F(TargetedOffer, ComesBackUnlessItIsShownOnceOrHasEnded) {
   StartWithOffer(game, Offer::Coins, kPlayer).Tap(kClose).Run(1);
-  EXPECT_EQ(Reported(kConversion, "PURCHASE_STEP_REACHED"), Texts{"1. Popup Opened"});
+  EXPECT_EQ(ReportedValues(kConversion, "PURCHASE_STEP_REACHED"), Texts{"1. Popup Opened"});
   EXPECT_FALSE(ComesAtTheNextStart());
 
   StartWithOffer(game.Restart(), Offer::CoinsAndLives, kPlayer).PressBack().Run(1);
@@ -97,7 +97,7 @@ TEST_F(TargetedOffer, ABonusIsClaimedOnceWhateverIsPressed) {
   game.Run(3);
   ExpectCoins(3605);
   EXPECT_EQ(Wire().Sent("set_ev_optimove_bonus").size(), 1u);
-  EXPECT_EQ(Reported("OPTIMOVE_REWARD_CLAIMED_M", "PRODUCT_CODE"), Texts{"210"});
+  EXPECT_EQ(ReportedValues("OPTIMOVE_REWARD_CLAIMED_M", "PRODUCT_CODE"), Texts{"210"});
   EXPECT_FALSE(game.IsShown(kDialog));
   EXPECT_FALSE(ComesBeforeShop());
 }

@@ -5,10 +5,10 @@
 #include "features/store/lives/life_manager.h"
 #include "standins/server/call.h"
 #include "standins/server/medals.h"
-#include "standins/server/stand_in_server.h"
-#include "support/online_game.h"
+#include "support/feature_test.h"
 #include "support/quests.h"
 #include "support/quiet_lobby.h"
+#include "support/server_world.h"
 #include "support/videos.h"
 
 namespace {
@@ -18,7 +18,7 @@ using Id = POPUP_DEFINE;
 const QuestInfo_Json kDone = MedalQuest("done", 2, 12, 9);
 const QuestInfo_Json kBegun = MedalQuest("begun", 6, 4, 9);
 
-class QuestBoardTest : public testing::Test {
+class QuestBoardTest : public FeatureTest {
  protected:
   QuestBoardTest() {
     OpenQuietLobby(game, 30);
@@ -40,13 +40,6 @@ class QuestBoardTest : public testing::Test {
     EXPECT_FALSE(Id::IsDisplayed());
     EXPECT_FALSE(PopupLayer::IsBlockerShown());
   }
-  static int Items(const UserInfo_Jons& player) {
-    int count = 0;
-    for (const MyItem_Json& item : player.myItemList) count += item.item_cnt;
-    return count;
-  }
-
-  Game game;
 };
 
 TEST_F(QuestBoardTest, ShowsEachQuestAndTheWaitForMore) {
@@ -75,7 +68,7 @@ TEST_F(QuestBoardTest, AClaimPaysOnceAndOnlyWhenTheMedalsHaveFlown) {
 }
 
 TEST_F(QuestBoardTest, TheBonusOfTheMedalBuffIsShownAndPaid) {
-  World& world = Service<StandInServer>().GetWorld();
+  World& world = ServerWorld();
   const Json noParams = Json::object();
   Call grant(world, noParams, Player().br_uid);
   GrantMedalBuff(grant, 3600);
@@ -151,12 +144,12 @@ TEST_F(QuestBoardTest, OnlyAVideoWatchedToItsEndCancelsOrAddsAQuest) {
 }
 
 TEST_F(QuestBoardTest, TheThirdClaimOpensTheGift) {
-  const int items = Items(Player());
+  const int items = ItemsOf(Player());
   Open({kDone}, 2).Tap("Slot1/Claim").UntilShown("QuestGift/Claim").PressBack().Run(1);
   EXPECT_NE(game.TextOf("QuestGift/Name"), "");
   game.Tap("QuestGift/Claim").Run(1);
-  EXPECT_EQ(Items(Player()), items + 1);
-  EXPECT_EQ(Items(PlayerOnServer()), items + 1);
+  EXPECT_EQ(ItemsOf(Player()), items + 1);
+  EXPECT_EQ(ItemsOf(PlayerOnServer()), items + 1);
   EXPECT_FALSE(game.IsShown("GiftProgress/Done"));
   ExpectBoardCloses();
 }

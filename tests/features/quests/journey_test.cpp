@@ -3,21 +3,16 @@
 
 #include "features/quests/quest.h"
 #include "puzzle/cascade/move_manager.h"
-#include "standins/social/local_social_network.h"
 #include "support/auto_player.h"
 #include "support/online_game.h"
 #include "support/quests.h"
+#include "support/reported.h"
 #include "support/start.h"
 #include "support/wayfinder.h"
 #include "ui/locale_manager.h"
 #include "ui/popup_define.h"
 
 namespace {
-
-bool WasReported(std::string_view name) {
-  const auto& events = dynamic_cast<LocalSocialNetwork&>(Service<SocialSdk>()).events;
-  return std::ranges::count(events, name, &RecordedEvent::name) > 0;
-}
 
 void Win(Game& game, int level) {
   do {
@@ -51,7 +46,7 @@ TEST(QuestJourney, TheBoardIntroducesItselfAtLevelSeven) {
   Win(game, 7);
   game.UntilShown("LevelClearPopup/Main");
   EXPECT_EQ(game.TextOf("Quests/Quest1/Bar"), "1/10");
-  EXPECT_TRUE(WasReported("QUEST_INFO_LEVEL_SUCCESS_M"));
+  EXPECT_GT(Reported("QUEST_INFO_LEVEL_SUCCESS_M"), 0);
 }
 
 TEST(QuestJourney, NibsIsCaughtAtLevelSeventeen) {
@@ -67,7 +62,7 @@ TEST(QuestJourney, NibsIsCaughtAtLevelSeventeen) {
   game.Tap("Slot1/Claim").Run(3);
   EXPECT_EQ(game.TextOf("QuestGuide/Line"), Line("Bunny_Telling_3_level17"));
   EXPECT_EQ(Player().coin, coins + 30);
-  EXPECT_TRUE(WasReported("QUEST_INFO_NEW_M_2"));
+  EXPECT_GT(Reported("QUEST_INFO_NEW_M_2"), 0);
 
   game.Crash().Boot().UntilScene("Lobby");
   EXPECT_EQ(Player().coin, coins + 30);

@@ -10,6 +10,7 @@
 #include "standins/server/stand_in_http_client.h"
 #include "standins/server/stand_in_server.h"
 #include "support/game.h"
+#include "support/server_world.h"
 
 namespace {
 
@@ -18,14 +19,12 @@ using AgeGate = GoogleFamilyPolicyManager;
 constexpr const char* kConsentForm = "GDPR_Popup/Accept";
 constexpr const char* kBirthdayForm = "CoppaPopup2/Years";
 
-World& Server() { return Service<StandInServer>().GetWorld(); }
-
 // Boots an adult in that country, with that answer to get_gdpr, until the title has settled.
 void BootIn(Game& game, const char* country, const std::string& rules) {
   AgeGate::SaveAge(30);
   Service<StandInServer>().countryCode = country;
-  Server().Save("test", "rules", rules);
-  Server().commands.handlers["get_gdpr"] = [](Call& call) {
+  ServerWorld().Save("test", "rules", rules);
+  ServerWorld().commands.handlers["get_gdpr"] = [](Call& call) {
     call.answer.update(*ParseJson(call.world.Load<std::string>("test", "rules")));
   };
   game.Boot().Run(1.5);
@@ -87,7 +86,7 @@ TEST(Consent, NeedsTheTickAndReachesTheServer) {
   EXPECT_FALSE(CoppaGDPRChecker::CheckAcceptPP_Local());
 
   game.Tap("Accept/Toggle").Tap("Button_OK").Run(1).Tap("Button_Play").UntilScene("GamePlay");
-  EXPECT_EQ(Server().Load<int>(LocalDataManager::GetBRUID(), "consent"), 1);
+  EXPECT_EQ(ServerWorld().Load<int>(LocalDataManager::GetBRUID(), "consent"), 1);
 }
 
 TEST(Consent, TheStandAloneDialogOutlivesTheScene) {

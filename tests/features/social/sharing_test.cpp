@@ -1,8 +1,7 @@
 #include "among_friends.h"
 #include "lobby/lobby.h"
 #include "lobby/meta_contents_manager.h"
-#include "standins/server/stand_in_server.h"
-#include "standins/server/world.h"
+#include "support/server_world.h"
 
 namespace {
 
@@ -12,7 +11,7 @@ class Sharing : public AmongFriends {
   void ArriveAt(int level) {
     ArriveAsGuest(level);
     Globals().share_function_popup_level =
-        Service<StandInServer>().GetWorld().Option("share_function_popup_level").value();
+        ServerWorld().Option("share_function_popup_level").value();
   }
   static HWShareConditionManager& Triggers() {
     return MetaContentsManager::Instance()->hwShareManager;

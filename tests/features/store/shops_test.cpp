@@ -8,12 +8,11 @@
 #include "features/store/package_coin_shop.h"
 #include "puzzle/dialogs/in_game_item_recommed_popup.h"
 #include "standins/store/stand_in_store.h"
-#include "support/online_game.h"
+#include "support/feature_test.h"
 #include "support/payments.h"
 #include "support/play.h"
 #include "support/quiet_lobby.h"
 #include "support/videos.h"
-#include "ui/popup_layer.h"
 
 namespace {
 
@@ -27,7 +26,7 @@ void SetCoins(int coins) {
   ChangePlayer([coins](UserInfo_Jons& player) { player.coin = coins; });
 }
 
-class Shops : public testing::Test {
+class Shops : public FeatureTest {
  protected:
   static constexpr int kLevelWithoutStarterPack = 10;
 
@@ -40,14 +39,6 @@ class Shops : public testing::Test {
     Id::Add(id);
     return UntilOpen(game, id);
   }
-  void ExpectScreenIsFree() {
-    game.Run(1);
-    EXPECT_FALSE(Id::IsDisplayed());
-    EXPECT_FALSE(PopupLayer::IsBlockerShown());
-    EXPECT_FALSE(Client().isNetWorking);
-  }
-
-  Game game;
 };
 
 TEST_F(Shops, CoinsAndBundlesAreBoughtAndAPayerThenSeesEverything) {

@@ -14,7 +14,7 @@
 #include "standins/server/loopback_host.h"
 #include "standins/server/stand_in_server.h"
 #include "standins/server/teams/chat_session.h"
-#include "standins/server/world.h"
+#include "support/server_world.h"
 #include "support/start.h"
 #include "support/wayfinder.h"
 
@@ -23,8 +23,6 @@ namespace {
 using testing::HasSubstr;
 using Fault = StandInWebSockets::Fault;
 using Type = TEAM_CHAT_MSG_TYPE;
-
-World& ServerWorld() { return Service<StandInServer>().GetWorld(); }
 
 // Whether a row in view says exactly this.
 bool Says(const Node& branch, const std::string& words) {

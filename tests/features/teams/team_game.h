@@ -1,24 +1,15 @@
 // A player of level 24 in a quiet lobby, and the taps that lead round the team dialogs.
 #pragma once
 
-#include <gmock/gmock.h>
-
-#include <algorithm>
-
 #include "engine/input/input.h"
 #include "features/teams/team_data_storage.h"
 #include "standins/server/teams/stand_in_web_sockets.h"
-#include "standins/social/local_social_network.h"
-#include "support/online_game.h"
+#include "support/feature_test.h"
 #include "support/quiet_lobby.h"
 #include "support/teams.h"
-#include "ui/popup_define.h"
-#include "ui/popup_layer.h"
 
-class TeamGame : public testing::Test {
+class TeamGame : public FeatureTest {
  protected:
-  using Id = POPUP_DEFINE;
-
   Game& Start() { return OpenQuietLobby(game, 24); }
   static std::string Me() { return Player().br_uid; }
 
@@ -40,17 +31,7 @@ class TeamGame : public testing::Test {
     return game.Tap(path).Run(0.2).TextOf("TeamToast");
   }
 
-  void ExpectScreenIsFree() {
-    game.Run(1);
-    EXPECT_FALSE(Id::IsDisplayed() || PopupLayer::IsBlockerShown() || Client().isNetWorking);
-  }
-  static auto Reported(std::string_view event) {
-    return std::ranges::count(dynamic_cast<LocalSocialNetwork&>(Service<SocialSdk>()).events, event,
-                              &RecordedEvent::name);
-  }
   static void SetChatFault(StandInWebSockets::Fault fault) {
     Service<StandInWebSockets>().fault = fault;
   }
-
-  Game game;
 };

@@ -2,22 +2,19 @@
 #pragma once
 
 #include <fmt/format.h>
-#include <gmock/gmock.h>
 
 #include "engine/scene.h"
 #include "features/quests/treasure/treasurebox_manager.h"
 #include "puzzle/cascade/move_manager.h"
 #include "support/auto_player.h"
-#include "support/online_game.h"
+#include "support/feature_test.h"
 #include "support/play.h"
 #include "support/start.h"
 #include "support/wayfinder.h"
 #include "ui/popup.h"
 
-class Hunt : public testing::Test {
+class Hunt : public FeatureTest {
  protected:
-  using Id = POPUP_DEFINE;
-
   static constexpr int kCoins = 100;
   static constexpr int kPrizeCoins = 50;
 
@@ -85,6 +82,4 @@ class Hunt : public testing::Test {
     ASSERT_FALSE(PlayToTheEnd(game));
     UntilOpen(Id::POPUP_CONTINUE).Tap("ComtinuePopup/Close");
   }
-
-  Game game;
 };

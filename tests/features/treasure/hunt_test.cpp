@@ -1,16 +1,10 @@
 #include "hunt.h"
 
 #include "features/store/lives/life_manager.h"
-#include "standins/social/local_social_network.h"
 #include "support/quiet_lobby.h"
 #include "support/videos.h"
 
 namespace {
-
-int Reported(std::string_view event) {
-  const auto& events = static_cast<LocalSocialNetwork&>(Service<SocialSdk>()).events;
-  return static_cast<int>(std::ranges::count(events, event, &RecordedEvent::name));
-}
 
 TEST_F(Hunt, LeadsThroughItsFiveLevelsToTheBoxAndComesBackAfterSomeDays) {
   StartAsReturningPlayer(game, {.level = 46, .coins = kCoins});

@@ -9,15 +9,12 @@
 #include "support/online_game.h"
 #include "support/play.h"
 #include "support/reports.h"
+#include "support/small_level.h"
 #include "ui/popup_define.h"
 
 class LevelUnderWay : public OnlineGame {
  protected:
   static constexpr int kLevel = 2;
-  // What the one move of MakeMove does.
-  static constexpr char kWins[] = "moves 1 / goals red 3";
-  static constexpr char kRunsOut[] = "moves 1 / goals red 90";
-  static constexpr char kGoesOn[] = "moves 9 / goals red 90";
 
   LevelUnderWay() {
     ChangePlayer([](UserInfo_Jons& player) { player.game_level = kLevel; });
@@ -29,15 +26,12 @@ class LevelUnderWay : public OnlineGame {
   }
 
   void Enter(const std::string& rules) {
-    const std::string grid = "board / R R B G / G Y R O / K O K P / O K O P / stars 10 20 30 / ";
-    NetworkManager::levelInfoList().at(kLevel - 1) = Board(grid + rules, kLevel).record;
-    Globals().NowPlayLevel = kLevel;
     LifeManager::Instance()->RemoveOneLife();
-    WaitForRest(game.Load("GamePlay"));
+    EnterSmallLevel(game, kLevel, rules);
     Globals().isPossibleGet3MoveAd = false;
   }
 
-  void MakeMove() { game.Drag(ScreenPositionOf({2, 1}), ScreenPositionOf({2, 0}), 1); }
+  void MakeMove() { MakeSmallLevelMove(game); }
 
   Game& UntilOpen(const std::string& dialog) {
     return game.UntilShown(dialog + "/Switch").Run(0.8);

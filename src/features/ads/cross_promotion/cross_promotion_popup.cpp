@@ -2,19 +2,14 @@
 
 #include "analytics/facebook_manager.h"
 #include "features/ads/cross_promotion/cross_promotion_manager.h"
+#include "features/services/review/store_page.h"
 #include "net/network_manager.h"
-#include "platform/configuration.h"
-#include "platform/device.h"
 
 namespace {
 
 enum StudioStep { kShown, kFollowed, kClosed };
 
 CrossPromotionManager& Promotion() { return *CrossPromotionManager::Instance(); }
-
-void OpenStorePage(const std::string& address) {
-  Service<Device>().OpenURL(address, Service<Configuration>().storeScheme);
-}
 
 }  // namespace
 

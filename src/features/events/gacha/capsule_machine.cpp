@@ -4,6 +4,7 @@
 
 #include "engine/clock.h"
 #include "engine/tween.h"
+#include "ui/add_picture.h"
 
 namespace {
 
@@ -34,15 +35,8 @@ constexpr float kRollSeconds = 0.8f;
 constexpr float kRolledApart = 92;
 constexpr float kFloor = -156;
 
-Node& AddPicture(Node& parent, std::string_view sprite, Vec2 place = {}) {
-  Node& picture = parent.AddChild(std::string(sprite));
-  picture.position = place;
-  picture.Add<Sprite>(sprite);
-  return picture;
-}
-
 Node& AddCapsule(Node& parent, Hue hue, Vec2 place) {
-  Node& capsule = AddPicture(parent, InHue("gacha/capsule", hue), place);
+  Node& capsule = AddPicture(parent, InHue("gacha/capsule", hue), {}, place);
   capsule.size = {kCapsuleSize, kCapsuleSize};
   return capsule;
 }
@@ -61,7 +55,7 @@ Widget CapsuleMachine::Make(Hue hue, float scale) {
     machine.heap.emplace_back(AddCapsule(cabinet, capsule.hue, kGlobe + capsule.rest));
   }
   AddPicture(cabinet, InHue("gacha/machine", hue));
-  machine.crank = AddPicture(cabinet, "gacha/crank", kCrank);
+  machine.crank = AddPicture(cabinet, "gacha/crank", {}, kCrank);
   machine.tray = drawing.AddChild("Tray");
   return widget;
 }

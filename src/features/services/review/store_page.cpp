@@ -16,6 +16,8 @@ const std::string& StorePage() {
 
 bool HasStorePage() { return !StorePage().empty(); }
 
-void OpenStorePage() {
-  Service<Device>().OpenURL(StorePage(), Service<Configuration>().storeScheme);
+void OpenStorePage() { OpenStorePage(StorePage()); }
+
+void OpenStorePage(const std::string& address) {
+  Service<Device>().OpenURL(address, Service<Configuration>().storeScheme);
 }

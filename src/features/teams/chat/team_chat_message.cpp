@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "core/game_constant.h"
 #include "engine/strings.h"
 #include "ui/locale_manager.h"
 
@@ -59,9 +60,9 @@ Type TeamChatMessage::getMsgType(const Json& value) {
 
 std::string TeamChatMessage::RelativeTime() const {
   constexpr std::pair<int, const char*> kUnits[] = {
-      {24 * 60 * 60, "Popup_Description_Team_Chat_Timeline_4"},
-      {60 * 60, "Popup_Description_Team_Chat_Timeline_3"},
-      {60, "Popup_Description_Team_Chat_Timeline_2"}};
+      {GameConstant::ONE_DAY, "Popup_Description_Team_Chat_Timeline_4"},
+      {GameConstant::ONE_HOUR, "Popup_Description_Team_Chat_Timeline_3"},
+      {GameConstant::ONE_MINUTE, "Popup_Description_Team_Chat_Timeline_2"}};
   if (!past_time) return {};
   for (const auto& [seconds, key] : kUnits) {
     if (*past_time >= seconds) return Tr(key, *past_time / seconds);
