@@ -4,10 +4,11 @@
 //
 // Levels are read from their sources, so a change to one needs no build. Each play has a process of
 // its own, so a crash costs that play only, and `--first-seed S --seeds 1` repeats it.
+//
+//   autoplay --campaign --seeds 3 --jobs 3 --pictures road
+//
+// plays the whole game instead, as campaign/campaign.h describes.
 #include <fmt/format.h>
-#include <sys/mman.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 #include <CLI/CLI.hpp>
 #include <algorithm>
@@ -17,9 +18,11 @@
 #include <numeric>
 #include <span>
 
+#include "campaign/campaign.h"
 #include "engine/assets.h"
 #include "engine/log.h"
 #include "engine/strings.h"
+#include "processes.h"
 #include "puzzle/board/level_text.h"
 #include "trial.h"
 
@@ -34,6 +37,8 @@ struct Arguments {
   int firstSeed = 1;
   int jobs = 1;
   bool isTreasure = false;
+  bool isCampaign = false;
+  bool isTraced = false;
   std::string folder;
   std::string pictures;
   std::string plays;
@@ -59,35 +64,6 @@ std::vector<LevelSource> ReadLevels(const Arguments& arguments) {
   if (levels.empty())
     throw std::runtime_error(fmt::format("no such levels in {}", folder.string()));
   return levels;
-}
-
-std::vector<Outcome> RunAll(const std::vector<Trial>& trials, int jobs) {
-  const std::size_t bytes = trials.size() * sizeof(Outcome);
-  void* shared = mmap(nullptr, bytes, PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
-  if (shared == MAP_FAILED) throw std::runtime_error("out of memory");
-  auto* outcomes = static_cast<Outcome*>(shared);
-  const bool isWatched = isatty(STDERR_FILENO) != 0;
-
-  for (std::size_t started = 0, ended = 0; ended < trials.size();) {
-    if (started < trials.size() && std::cmp_less(started - ended, jobs)) {
-      const pid_t child = fork();
-      if (child < 0) throw std::runtime_error("cannot start a process");
-      if (child == 0) {
-        alarm(kSecondsForOnePlay);
-        outcomes[started] = RunTrial(trials[started]);
-        _exit(0);
-      }
-      ++started;
-      continue;
-    }
-    wait(nullptr);
-    ++ended;
-    if (isWatched || ended % 100 == 0)
-      fmt::print(stderr, "{} of {} plays{}", ended, trials.size(), isWatched ? '\r' : '\n');
-  }
-  std::vector<Outcome> copies(outcomes, outcomes + trials.size());
-  munmap(shared, bytes);
-  return copies;
 }
 
 // Of the won or of the lost plays, in rising order.
@@ -178,6 +154,14 @@ bool Autoplay(const Arguments& arguments) {
   const std::filesystem::path pictures =
       wantsPictures ? std::filesystem::path(arguments.pictures)
                     : std::filesystem::temp_directory_path() / "fennelwick-autoplay";
+  if (arguments.isCampaign) {
+    return PlayCampaign({.seed = arguments.firstSeed,
+                         .lastLevel = levels.back().record.gid,
+                         .pictures = pictures,
+                         .picturesAll = wantsPictures,
+                         .isTraced = arguments.isTraced},
+                        arguments.seeds, arguments.jobs);
+  }
   std::vector<Trial> trials;
   for (const LevelSource& level : levels) {
     for (int i = 0; i < arguments.seeds; ++i) {
@@ -185,7 +169,7 @@ bool Autoplay(const Arguments& arguments) {
                         wantsPictures && i == 0});
     }
   }
-  const std::vector<Outcome> outcomes = RunAll(trials, arguments.jobs);
+  const std::vector<Outcome> outcomes = RunApart(trials.size(), arguments.jobs, kSecondsForOnePlay, [&](std::size_t i) { return RunTrial(trials[i]); });
   const bool isSound = Report(trials, outcomes, arguments.seeds);
   if (!arguments.plays.empty()) SavePlays(arguments.plays, trials, outcomes);
   return isSound;
@@ -203,8 +187,13 @@ int main(int argc, char** argv) try {
   app.add_option("--jobs", arguments.jobs, "Plays at a time")->check(CLI::PositiveNumber);
   app.add_flag("--treasure", arguments.isTreasure, "The levels of the treasure hunt");
   app.add_option("--folder", arguments.folder, "Level sources other than the game's");
-  app.add_option("--pictures", arguments.pictures, "Where to save each level's start and end");
+  app.add_option("--pictures", arguments.pictures, "Where to save each level's start and end, or each screen of a campaign");
   app.add_option("--plays", arguments.plays, "A CSV file to write, with a line for each play");
+  CLI::Option* campaign =
+      app.add_flag("--campaign", arguments.isCampaign,
+                   "A new player for each seed, from the first launch to the last of the levels")
+          ->excludes("--treasure", "--folder", "--plays");
+  app.add_flag("--trace", arguments.isTraced, "Print the diary of each campaign")->needs(campaign);
   CLI11_PARSE(app, argc, argv);
 
   SetLogLevel(LogLevel::Off);

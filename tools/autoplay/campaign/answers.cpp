@@ -1,0 +1,113 @@
+// What the player does with a dialog: takes what it gives, and otherwise closes it.
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "analytics/facebook_manager.h"
+#include "engine/input/input.h"
+#include "engine/scene.h"
+#include "features/store/lives/life_manager.h"
+#include "features/teams/team_data_storage.h"
+#include "net/network_manager.h"
+#include "sitting.h"
+#include "support/wayfinder.h"
+#include "ui/popup_define.h"
+
+namespace {
+
+// What is kept back for more moves.
+constexpr int kCoinsToSpare = 50;
+constexpr int kGiftOfALife = 1;
+
+constexpr const char* kAlwaysWelcome[] = {
+    "RequestSheet/Button_Send",
+    "FBLoginPopup/Button_Social_Login",
+    "NoticePopup/Button_OK",
+    "QuestGift/Claim",
+    "QuestPopup/Claim",
+    "LeagueInformPopup/Button_Next",
+    "League_Button_Join",
+    "GachaPopup/Info/Button_OK",
+    "LastTutorial/Button_OK",
+    "FreeDraw",
+    "CoinDraw/Common_Free",
+    "TeamUnregisteredPopup/Lesson",
+    "Team_Button_Join",
+    "TreasureRewardPopup/Button_Claim",
+    "TreasureEndPopup/Button_OK",
+};
+
+constexpr const char* kDailyHabits[] = {
+    "Button_AskFriends",   "AskLifePopup/Send", "SendLifePopup/Send",
+    "Team_Button_AskLife", "Team_Button_Help",  "EventSalePopup/Slot1/Buy",
+};
+
+}  // namespace
+
+void Sitting::Answer() {
+  if (AnswerTitle() || TakeWhatIsOffered() || StartLevel() || AnswerLevelEnd()) return;
+  // Not at first sight, since its best button may be still to come.
+  if (!POPUP_DEFINE::IsDisplayed() || looksAtScreen < 2) return;
+  diary.Note("leaves " + screen);
+  Dismiss(game);
+}
+
+bool Sitting::AnswerTitle() {
+  if (NetworkManager::IsLobbyScene() || NetworkManager::IsPlayScene()) return false;
+  if (Input::Get().wantsText) game.Type("30").Step(2);
+  return Tap("Button_OK") || Tap("Login/Button_Play");
+}
+
+bool Sitting::TakeWhatIsOffered() {
+  if (game.IsShown("TeamTutorial")) return Tap("Teams");
+  if (!FacebookManager::Instance()->isFBLogin && FrontDialog() == "OptionPopup_Re")
+    return Tap("Button_Social_Login");
+  const UserInfo_Jons* player = NetworkManager::userInfo();
+  return std::ranges::any_of(kAlwaysWelcome, [this](auto path) { return Tap(path); }) ||
+         std::ranges::any_of(kDailyHabits, [this](auto path) { return TapOnceToday(path); }) ||
+         (player && player->coin > kCoinsToSpare && TapOnceToday("Result/Paid")) || JoinTeam() ||
+         AcceptLife();
+}
+
+bool Sitting::JoinTeam() {
+  return FrontDialog() == "TeamUnregisteredPopup" &&
+         std::ranges::any_of(Teams().RecommendTeams, [this](const TeamDetailInfo& team) {
+           return TapOnceToday("Team" + team.team_info.team_id);
+         });
+}
+
+// From a friend and from the team by turns, as far as the list shows both.
+bool Sitting::AcceptLife() {
+  const Ref<LifeManager> lives = LifeManager::Instance();
+  if (FrontDialog() != "MessagePopup" || lives->IsLifeFull() || lives->isFreeLife == 1)
+    return false;
+  const auto giver = [](const MessageInfo_Json& message) {
+    return message.sender_cid.empty() ? Feature::Friends : Feature::Teams;
+  };
+  std::vector<MessageInfo_Json> gifts = NetworkManager::messageList();
+  std::erase_if(gifts, [](const auto& message) { return message.message_form != kGiftOfALife; });
+  std::ranges::partition(gifts, [&](const auto& gift) { return !diary.HasPaid(giver(gift)); });
+  for (const MessageInfo_Json& gift : gifts) {
+    const std::string accept = fmt::format("Message{}/Accept", gift.mid);
+    if (!ScrollTo(accept)) continue;
+    const int before = lives->life;
+    Tap(accept);
+    game.Run(1);
+    if (Tap("RequestSheet/Button_Send")) game.Run(1);
+    if (lives->life > before) diary.NotePaid(giver(gift));
+    return true;
+  }
+  return false;
+}
+
+// Down the inbox, and then up again.
+bool Sitting::ScrollTo(const std::string& path) {
+  const Rect list = game.Get("MessagePopup/List").ScreenRect();
+  const Vec2 reach{0, (list.max.y - list.min.y) / 4};
+  const std::size_t drags = NetworkManager::messageList().size();
+  for (std::size_t drag = 0; drag < 2 * drags && !game.CanTap(path); ++drag) {
+    const Vec2 step = drag < drags ? reach : reach * -1;
+    game.Drag(list.Center(), list.Center() + step, 30).Run(1);
+  }
+  return game.CanTap(path);
+}
