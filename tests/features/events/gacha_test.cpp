@@ -5,8 +5,8 @@
 
 namespace {
 
-constexpr int kPrice = 20;
-constexpr int kSalePrice = 10;
+constexpr int kPrice = 30;
+constexpr int kSalePrice = 15;
 
 class Gacha : public EventGame {
  protected:

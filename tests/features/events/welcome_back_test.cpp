@@ -62,7 +62,7 @@ TEST_F(WelcomeBack, AWeekAwayEarnsABoxOnEachOfThreeDays) {
     ClaimBox();
     EXPECT_EQ(ItemsOf(Player()), ItemsOf(PlayerOnServer()));
   }
-  EXPECT_EQ(ItemsOf(Player()), items + 5 + 6 + 14);
+  EXPECT_EQ(ItemsOf(Player()), items + 5 + 5 + 8);
   ComeBack(kDay);
   UntilScreenIsFree();
   EXPECT_FALSE(Client().IsWelcomebackOver7DaysUser());

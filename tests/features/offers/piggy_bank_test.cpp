@@ -29,20 +29,20 @@ class PiggyBank : public OfferGame {
   std::string Savings() { return game.TextOf("PiggyBankPopup/Savings"); }
 };
 
-TEST_F(PiggyBank, ArrivesWithLevel16IntroducesItselfOnceAndFillsWithEachClear) {
-  StartAsReturningPlayer(game, {.level = 15});
+TEST_F(PiggyBank, ArrivesWithLevel18IntroducesItselfOnceAndFillsWithEachClear) {
+  StartAsReturningPlayer(game, {.level = 17});
   ReturnToMap(game);
   EXPECT_FALSE(game.IsShown("Piggy"));
 
-  Win(15);
+  Win(17);
   BackOutTo(game, "PiggyBankPopup");
   EXPECT_EQ(Savings(), "0/120");
   EXPECT_TRUE(Id::IsContain(Id::POPUP_LEVELINFO)) << "what follows a clear still follows";
 
-  Win(16);
+  Win(18);
   BackOutTo(game, "PiggyBankPopup").Run(0.5);
   EXPECT_EQ(Savings(), "10/120") << "once a day it shows a clear's coins";
-  Win(17);
+  Win(19);
   BackOutTo(game, "LevelInfoPopup");
   EXPECT_TRUE(Bank().coinEarnedLocal) << "the dialog has not come again";
   ReturnToMap(game);
@@ -55,7 +55,7 @@ TEST_F(PiggyBank, ArrivesWithLevel16IntroducesItselfOnceAndFillsWithEachClear) {
   EXPECT_FALSE(Bank().coinEarnedLocal);
   EXPECT_FALSE(game.IsShown("PiggyBankPopup/Buy"));
   game.Tap("PiggyBankPopup/Button_Play").UntilShown("LevelInfoPopup/Main");
-  EXPECT_EQ(Globals().NowPlayLevel, 18);
+  EXPECT_EQ(Globals().NowPlayLevel, 20);
 }
 
 TEST_F(PiggyBank, StopsAtItsCapacityAndThenRefusesCoins) {

@@ -60,8 +60,7 @@ bool Sitting::AnswerTitle() {
 
 bool Sitting::TakeWhatIsOffered() {
   if (game.IsShown("TeamTutorial")) return Tap("Teams");
-  if (!FacebookManager::Instance()->isFBLogin && FrontDialog() == "OptionPopup_Re")
-    return Tap("Button_Social_Login");
+  if (!FacebookManager::Instance()->isFBLogin && Tap("OptionPopup_Re/Social")) return true;
   const UserInfo_Jons* player = NetworkManager::userInfo();
   return std::ranges::any_of(kAlwaysWelcome, [this](auto path) { return Tap(path); }) ||
          std::ranges::any_of(kDailyHabits, [this](auto path) { return TapOnceToday(path); }) ||
@@ -89,7 +88,7 @@ bool Sitting::AcceptLife() {
   std::ranges::partition(gifts, [&](const auto& gift) { return !diary.HasPaid(giver(gift)); });
   for (const MessageInfo_Json& gift : gifts) {
     const std::string accept = fmt::format("Message{}/Accept", gift.mid);
-    if (!ScrollTo(accept)) continue;
+    if (!ScrollTo(accept, "MessagePopup/List")) continue;
     const int before = lives->life;
     Tap(accept);
     game.Run(1);
@@ -98,16 +97,4 @@ bool Sitting::AcceptLife() {
     return true;
   }
   return false;
-}
-
-// Down the inbox, and then up again.
-bool Sitting::ScrollTo(const std::string& path) {
-  const Rect list = game.Get("MessagePopup/List").ScreenRect();
-  const Vec2 reach{0, (list.max.y - list.min.y) / 4};
-  const std::size_t drags = NetworkManager::messageList().size();
-  for (std::size_t drag = 0; drag < 2 * drags && !game.CanTap(path); ++drag) {
-    const Vec2 step = drag < drags ? reach : reach * -1;
-    game.Drag(list.Center(), list.Center() + step, 30).Run(1);
-  }
-  return game.CanTap(path);
 }

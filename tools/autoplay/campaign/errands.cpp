@@ -16,7 +16,7 @@
 namespace {
 
 // A player who has not been asked to sign in by then looks for it in the settings.
-constexpr int kLevelForSigningIn = 25;
+constexpr int kLevelForSigningIn = 18;
 
 int Level() { return NetworkManager::userInfo()->game_level; }
 bool IsSignedIn() { return FacebookManager::Instance()->isFBLogin; }
@@ -84,7 +84,8 @@ bool Sitting::ActOnMap() {
     tappedToday.insert(button);
     MakeHeadway();
   } else if (WantsToPlay()) {
-    Tap(fmt::format("Level{}", Level()));
+    const std::string ball = fmt::format("Level{}", Level());
+    if (ScrollTo(ball, "LevelMap")) Tap(ball);
   } else {
     return false;
   }

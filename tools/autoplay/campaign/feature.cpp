@@ -13,7 +13,7 @@ constexpr std::pair<std::string_view, Feature> kDialogs[] = {
     {"FBLogin", Feature::Friends},         {"Team", Feature::Teams},
     {"League", Feature::Leagues},          {"Quest", Feature::Quests},
     {"Qeust", Feature::Quests},            {"Treasure", Feature::Hunt},
-    {"DailyMission", Feature::Mission},    {"Gacha", Feature::Capsules},
+    {"Mission", Feature::Mission},    {"Gacha", Feature::Capsules},
     {"OneClear", Feature::OneClear},       {"WelcomeBack", Feature::WelcomeBack},
     {"Notice", Feature::Notices},
 };

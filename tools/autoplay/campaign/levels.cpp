@@ -11,6 +11,7 @@
 #include "puzzle/cascade/move_manager.h"
 #include "puzzle/dialogs/move_purchase.h"
 #include "puzzle/level/goal_manager.h"
+#include "puzzle/level/hard_level_manager.h"
 #include "sitting.h"
 #include "support/auto_player.h"
 #include "support/move_chooser.h"
@@ -31,18 +32,25 @@ bool WearsHat() {
   return event.IsAvailable() && event.step.Get() > 0 && !Globals().isTreauseLevel;
 }
 
+// A life is no great loss while the inbox holds more, but a hat or a run of the hunt is.
+bool IsMuchAtStake() {
+  return WearsHat() || Globals().isTreauseLevel || NetworkManager::messageList().empty();
+}
+
+bool IsHard() { return HardLevelManager::Instance()->IsHardLevel(Globals().NowPlayLevel); }
+
 int Stock(int iid) { return NetworkManager::userInfo()->ItemCount(iid); }
 
 }  // namespace
 
-// With boosters where a loss costs most, and on a level that has beaten them before.
+// With boosters where a loss costs most, and on a level that is hard or has beaten them before.
 bool Sitting::StartLevel() {
   const std::string dialog = FrontDialog();
   const bool isHunt = dialog == "TreasureBoxLevelInfoPopup";
   if (!isHunt && dialog != "LevelInfoPopup") return false;
   diary.TakeOver();
   if (isHunt ? !WantsToHunt() : !WantsToPlay()) return false;
-  if (isHunt ? NetworkManager::userInfo()->game_level_tbox > 2 : losses > 0) {
+  if (isHunt ? NetworkManager::userInfo()->game_level_tbox > 2 : losses > 0 || IsHard()) {
     for (const StartBooster& booster : StartBooster::kAll) {
       const std::string slot = fmt::format("{}/{}", dialog, booster.name);
       if (!booster.Chosen() && Stock(booster.iid) > 0) Tap(slot);
@@ -88,7 +96,7 @@ bool Sitting::AnswerLevelEnd() {
   const std::string dialog = FrontDialog();
   if (dialog == "ComtinuePopup") {
     if (Tap("FreeButton")) return true;
-    const bool isWorthIt = continuesBought == 0 && GoalsLeft() <= kNearlyThere &&
+    const bool isWorthIt = continuesBought == 0 && IsMuchAtStake() && GoalsLeft() <= kNearlyThere &&
                            NetworkManager::userInfo()->coin >= MovePackPrice();
     return isWorthIt && Tap("NormalButton") && ++continuesBought > 0;
   }

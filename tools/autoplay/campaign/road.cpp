@@ -13,7 +13,10 @@
 namespace {
 
 constexpr int kHoursADay = 24;
-constexpr int kFewestPlays = 5, kMostPlays = 10;
+constexpr int kFewestPlays = 4, kMostPlays = 9;
+// The clock starts at noon. On one day in so many the player comes again in the evening.
+constexpr int kDaysPerEvening = 4;
+constexpr int kHoursToEvening = 6;
 constexpr int kLevelOfTheHoliday = 55;
 constexpr int kDaysAway = 7;
 constexpr int kMostDays = 120;
@@ -48,20 +51,26 @@ void TakeStock(Diary& diary) {
 }
 
 void Walk(WatchedGame& game, const Road& road, LogCapture& log) {
-  Arrival& arrival = game.diary.arrival;
+  Diary& diary = game.diary;
   Random random(~static_cast<std::uint64_t>(road.seed));
   bool hasBeenAway = false;
-  for (arrival.days = 1; arrival.days <= kMostDays; ++arrival.days) {
-    Sitting(game, game.diary, road.lastLevel, random.Int(kFewestPlays, kMostPlays + 1)).Play();
-    TakeStock(game.diary);
-    for (const std::string& error : log.TakeErrors()) game.diary.Complain(error);
+  for (int hour = 0; hour < kMostDays * kHoursADay;) {
+    diary.arrival.days = hour / kHoursADay + 1;
+    Sitting(game, diary, road.lastLevel, random.Int(kFewestPlays, kMostPlays + 1)).Play();
+    TakeStock(diary);
+    for (const std::string& error : log.TakeErrors()) diary.Complain(error);
     log.Clear();
-    if (arrival.level > road.lastLevel) return;
+    if (diary.arrival.level > road.lastLevel) return;
 
-    const bool leaves = arrival.level >= kLevelOfTheHoliday && !std::exchange(hasBeenAway, true);
-    const int daysAway = leaves ? kDaysAway : 0;
-    arrival.days += daysAway;
-    game.Restart((1 + daysAway) * kHoursADay);
+    const int sinceNoon = hour % kHoursADay;
+    int pause = kHoursADay - sinceNoon;
+    if (diary.arrival.level >= kLevelOfTheHoliday && !std::exchange(hasBeenAway, true)) {
+      pause += kDaysAway * kHoursADay;
+    } else if (sinceNoon == 0 && random.Int(0, kDaysPerEvening) == 0) {
+      pause = kHoursToEvening;
+    }
+    game.Restart(pause);
+    hour += pause;
   }
   throw std::runtime_error("the road does not end");
 }

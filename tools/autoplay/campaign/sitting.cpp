@@ -13,6 +13,7 @@ constexpr double kGlance = 0.6;
 constexpr double kFirstLook = 2.4;
 // Without a move on a board or a tap on the map.
 constexpr double kLongestDetour = 240;
+constexpr int kMostDrags = 30;
 
 bool IsBoardInFront() {
   if (CurrentScene().name != "GamePlay" || IsLevelOver()) return false;
@@ -65,6 +66,18 @@ bool Sitting::Tap(const std::string& path) {
 
 bool Sitting::TapOnceToday(const std::string& path) {
   return !tappedToday.contains(path) && Tap(path) && tappedToday.insert(path).second;
+}
+
+bool Sitting::ScrollTo(const std::string& path, const char* list) {
+  const Rect view = game.Get(list).ScreenRect();
+  const float reach = (view.max.y - view.min.y) / 5;
+  for (int drag = 0; drag < kMostDrags && !game.CanTap(path); ++drag) {
+    // A row that is far from the view does not exist yet; those are looked for further down.
+    const Node* widget = game.Find(path);
+    const bool isAbove = widget && widget->ScreenRect().Center().y > view.Center().y - reach;
+    game.Drag(view.Center(), view.Center() + Vec2{0, isAbove ? -reach : reach}, 40).Run(1);
+  }
+  return game.CanTap(path);
 }
 
 void Sitting::MakeHeadway() { lastHeadway = game.clock.Seconds(); }

@@ -23,6 +23,8 @@ class Sitting {
   void Look();
   bool Tap(const std::string& path);
   bool TapOnceToday(const std::string& path);
+  // Drags across `list` until the widget can be tapped. Answers whether it came to that.
+  bool ScrollTo(const std::string& path, const char* list);
   void MakeHeadway();
 
   // ---- On the map: errands.cpp ----
@@ -41,7 +43,6 @@ class Sitting {
   bool TakeWhatIsOffered();
   bool AnswerTitle();
   bool AcceptLife();
-  bool ScrollTo(const std::string& path);
   bool JoinTeam();
 
   // ---- In a level: levels.cpp ----

@@ -16,10 +16,11 @@ constexpr const char* kRecord = "gift mission";
 constexpr int kWindowSeconds = 20 * ONE_HOUR;
 constexpr std::array kLevelsAhead{2, 5, 9};
 
+// They come every day, so they are small, and the first does not outlast a sitting.
 constexpr std::array<RawHappinessRewardInfo, kLevelsAhead.size()> kGifts{{
-    {1, kPunchGun, 1, kLives, 15 * ONE_MINUTE},
-    {2, kSandShovel, 1, kThreeMoves, 2, kLives, 30 * ONE_MINUTE},
-    {3, kCrossDart, 1, kNetGun, 1, kThreeMoves, 3, kLives, ONE_HOUR},
+    {1, kPunchGun, 1, kLives, 5 * ONE_MINUTE},
+    {2, kSandShovel, 1, kRocketBuff, 10 * ONE_MINUTE, kLives, 10 * ONE_MINUTE},
+    {3, kCrossDart, 1, kNetGun, 1, kThreeMoves, 1, kLives, 30 * ONE_MINUTE},
 }};
 
 struct Mission {
