@@ -8,6 +8,7 @@
 #include "engine/scene.h"
 #include "features/store/lives/life_manager.h"
 #include "features/teams/team_data_storage.h"
+#include "gifts.h"
 #include "net/network_manager.h"
 #include "sitting.h"
 #include "support/wayfinder.h"
@@ -17,7 +18,6 @@ namespace {
 
 // What is kept back for more moves.
 constexpr int kCoinsToSpare = 50;
-constexpr int kGiftOfALife = 1;
 
 constexpr const char* kAlwaysWelcome[] = {
     "RequestSheet/Button_Send",
@@ -75,17 +75,12 @@ bool Sitting::JoinTeam() {
          });
 }
 
-// From a friend and from the team by turns, as far as the list shows both.
+// First from whoever has not helped yet.
 bool Sitting::AcceptLife() {
+  if (FrontDialog() != "MessagePopup" || !HasRoomForLife()) return false;
   const Ref<LifeManager> lives = LifeManager::Instance();
-  if (FrontDialog() != "MessagePopup" || lives->IsLifeFull() || lives->isFreeLife == 1)
-    return false;
-  const auto giver = [](const MessageInfo_Json& message) {
-    return message.sender_cid.empty() ? Feature::Friends : Feature::Teams;
-  };
-  std::vector<MessageInfo_Json> gifts = NetworkManager::messageList();
-  std::erase_if(gifts, [](const auto& message) { return message.message_form != kGiftOfALife; });
-  std::ranges::partition(gifts, [&](const auto& gift) { return !diary.HasPaid(giver(gift)); });
+  std::vector<MessageInfo_Json> gifts = GiftsWaiting();
+  std::ranges::partition(gifts, [&](const auto& gift) { return !diary.HasPaid(GiverOf(gift)); });
   for (const MessageInfo_Json& gift : gifts) {
     const std::string accept = fmt::format("Message{}/Accept", gift.mid);
     if (!ScrollTo(accept, "MessagePopup/List")) continue;
@@ -93,7 +88,7 @@ bool Sitting::AcceptLife() {
     Tap(accept);
     game.Run(1);
     if (Tap("RequestSheet/Button_Send")) game.Run(1);
-    if (lives->life > before) diary.NotePaid(giver(gift));
+    if (lives->life > before) diary.NotePaid(GiverOf(gift));
     return true;
   }
   return false;

@@ -62,7 +62,7 @@ void Diary::See(const std::string& screen) {
   // The next level's dialog is what the player came for, and a feature's pages count as one.
   if (!unasked || screen == Place() || screen.find("LevelInfo") != std::string::npos) return;
   const std::optional<Feature> feature = FeatureOf(screen);
-  const std::string topic = feature ? std::string(NameOf(*feature)) : screen;
+  const std::string topic = feature ? std::string(NameOf(*feature)) : screen.substr(0, screen.find('-'));
   if (unasked->empty() || unasked->back() != topic) unasked->push_back(topic);
 }
 

@@ -8,6 +8,7 @@
 #include "engine/scene.h"
 #include "features/quests/quest.h"
 #include "features/store/lives/life_manager.h"
+#include "gifts.h"
 #include "lobby/lobby.h"
 #include "net/network_manager.h"
 #include "sitting.h"
@@ -17,9 +18,11 @@ namespace {
 
 // A player who has not been asked to sign in by then looks for it in the settings.
 constexpr int kLevelForSigningIn = 18;
+constexpr int kLivesEnough = 3;
 
 int Level() { return NetworkManager::userInfo()->game_level; }
 bool IsSignedIn() { return FacebookManager::Instance()->isFBLogin; }
+bool HasTeam() { return Level() >= Globals().team_unlock_level; }
 
 struct Errand {
   const char* button;
@@ -32,15 +35,11 @@ constexpr Errand kErrands[] = {
     {"Quests", [] { return std::ranges::any_of(NetworkManager::questInfoList(), IsComplete); }},
     {"Gacha", [] { return NetworkManager::Instance()->freeGachaRemaintime < 1; }},
     {"Settings", [] { return !IsSignedIn() && Level() >= kLevelForSigningIn; }},
-    {"LifeUI", IsSignedIn},
-    {"Teams", [] { return Level() >= Globals().team_unlock_level; }},
+    {"Teams", HasTeam},
+    // The team first, since it gives nothing to one whose inbox is full.
+    {"LifeUI", [] { return IsSignedIn() && HasTeam() && GiftsFrom(Feature::Friends) < kLivesEnough; }},
     {"Ranking", [] { return Level() % 10 == 0; }},
-    {"Inbox",
-     [] {
-       const LifeManager& lives = *LifeManager::Instance();
-       return !lives.IsLifeFull() && lives.isFreeLife == 0 &&
-              !NetworkManager::messageList().empty();
-     }},
+    {"Inbox", [] { return HasRoomForLife() && !GiftsWaiting().empty(); }},
 };
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "core/game_global_data.h"
 #include "engine/scene.h"
 #include "features/events/one_clear/one_clear_booster_info.h"
+#include "gifts.h"
 #include "lobby/levelstart/start_booster.h"
 #include "net/network_manager.h"
 #include "puzzle/cascade/move_manager.h"
@@ -21,6 +22,7 @@ namespace {
 
 // So few that an item or five more moves may well be enough.
 constexpr int kNearlyThere = 6;
+constexpr int kLevelOfImpatience = 45;
 
 int GoalsLeft() {
   const auto& goals = GoalManager::Instance()->colCount;
@@ -34,7 +36,7 @@ bool WearsHat() {
 
 // A life is no great loss while the inbox holds more, but a hat or a run of the hunt is.
 bool IsMuchAtStake() {
-  return WearsHat() || Globals().isTreauseLevel || NetworkManager::messageList().empty();
+  return WearsHat() || Globals().isTreauseLevel || GiftsWaiting().empty();
 }
 
 bool IsHard() { return HardLevelManager::Instance()->IsHardLevel(Globals().NowPlayLevel); }
@@ -72,11 +74,20 @@ void Sitting::PlayBoard() {
     Look();
   }
   while (PlayOneTurn(game)) {
+    if (WantsToWalkOut() && TapOnceToday("Pause")) return;
     if (MoveManager::Instance()->moveCount == 1 && IsAwaitingMove()) UseItem();
   }
   diary.Note(IsLevelWon() ? "wins" : fmt::format("is {} short", GoalsLeft()));
   if (IsLevelWon()) losses = 0;
   MakeHeadway();
+}
+
+// One who hardly ever loses would never learn whether the lives in the inbox are good.
+bool Sitting::WantsToWalkOut() const {
+  const auto isUntried = [this](Feature giver) { return !diary.HasPaid(giver) && GiftsFrom(giver) > 0; };
+  return Globals().NowPlayLevel >= kLevelOfImpatience && !Globals().isTreauseLevel &&
+         LifeManager::Instance()->isFreeLife == 0 && IsAwaitingMove() &&
+         (isUntried(Feature::Friends) || isUntried(Feature::Teams));
 }
 
 // Before the last move, on the place where a move would do most.
@@ -110,5 +121,5 @@ bool Sitting::AnswerLevelEnd() {
     }
     return false;
   }
-  return Tap(dialog + "/Button_Next") || Tap("Quest_Warning_GiveUp");
+  return Tap(dialog + "/Button_Next") || Tap("InGameOptionPopup/Button_Quit") || Tap("Quest_Warning_GiveUp");
 }

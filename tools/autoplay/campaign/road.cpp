@@ -60,7 +60,7 @@ void Walk(WatchedGame& game, const Road& road, LogCapture& log) {
     TakeStock(diary);
     for (const std::string& error : log.TakeErrors()) diary.Complain(error);
     log.Clear();
-    if (diary.arrival.level > road.lastLevel) return;
+    if (diary.arrival.level > road.lastLevel) return diary.See("Arrival");
 
     const int sinceNoon = hour % kHoursADay;
     int pause = kHoursADay - sinceNoon;

@@ -49,6 +49,7 @@ class Sitting {
 
   bool StartLevel();
   void PlayBoard();
+  bool WantsToWalkOut() const;
   void UseItem();
   bool AnswerLevelEnd();
 
