@@ -21,16 +21,17 @@ constexpr int kCoinsReward = 9;
 constexpr std::array kBeginnerRivals{112, 90, 72, 57, 44, 33, 23, 14, 6};
 
 struct TierRules {
-  // What the keenest rival reaches. Four fifths of it promote, which is about ten good clears.
+  // What the keenest rival reaches. Four fifths of it promote. Two days of quests and a dozen
+  // clears bring about 180, which wins the lower tiers but not the highest.
   int mostMedals;
   int prizeItem;
 };
 
 constexpr TierRules kRules[Tier::kCount] = {{0, ItemId::kPunchGun},
-                                            {130, ItemId::kSandShovel},
-                                            {145, ItemId::kCrossDart},
-                                            {160, ItemId::kNetGun},
-                                            {175, ItemId::kUfo}};
+                                            {140, ItemId::kSandShovel},
+                                            {155, ItemId::kCrossDart},
+                                            {200, ItemId::kNetGun},
+                                            {250, ItemId::kUfo}};
 
 // A Beginner's prizes; each tier adds half as many coins again.
 struct Prize {

@@ -3,7 +3,6 @@
 #include "core/local_data_manager.h"
 #include "features/services/consent/google_family_policy_manager.h"
 #include "features/services/coppa_gdpr_checker.h"
-#include "features/store/offers/piggy_bank/piggy_bank_manager.h"
 #include "platform/settings_store.h"
 #include "standins/server/offers.h"
 #include "support/league_seasons.h"
@@ -39,7 +38,7 @@ void PrepareReturningPlayer(const ReturningPlayer& wanted) {
   world.Save(id, "bests", Bests{std::vector(won, 1), std::vector(won, 1000)});
   if (!wanted.meetsOffers) world.Save(id, OfferRota::kRecord, OfferRota{.nextAt = INT64_MAX});
 
-  if (wanted.level > PiggyBankSettings().StartLevel) MeetPiggyBank();
+  if (wanted.level > world.Option("piggy_start_level")) MeetPiggyBank();
   AnswerTitleQuestions();
   LocalDataManager::SetBRUID(id);
   LocalDataManager::SetFirstTitleShow(1);

@@ -169,7 +169,9 @@ bool Autoplay(const Arguments& arguments) {
                         wantsPictures && i == 0});
     }
   }
-  const std::vector<Outcome> outcomes = RunApart(trials.size(), arguments.jobs, kSecondsForOnePlay, [&](std::size_t i) { return RunTrial(trials[i]); });
+  const std::vector<Outcome> outcomes =
+      RunApart(trials.size(), arguments.jobs, kSecondsForOnePlay,
+               [&](std::size_t i) { return RunTrial(trials[i]); });
   const bool isSound = Report(trials, outcomes, arguments.seeds);
   if (!arguments.plays.empty()) SavePlays(arguments.plays, trials, outcomes);
   return isSound;
@@ -187,7 +189,8 @@ int main(int argc, char** argv) try {
   app.add_option("--jobs", arguments.jobs, "Plays at a time")->check(CLI::PositiveNumber);
   app.add_flag("--treasure", arguments.isTreasure, "The levels of the treasure hunt");
   app.add_option("--folder", arguments.folder, "Level sources other than the game's");
-  app.add_option("--pictures", arguments.pictures, "Where to save each level's start and end, or each screen of a campaign");
+  app.add_option("--pictures", arguments.pictures,
+                 "Where to save each level's start and end, or each screen of a campaign");
   app.add_option("--plays", arguments.plays, "A CSV file to write, with a line for each play");
   CLI::Option* campaign =
       app.add_flag("--campaign", arguments.isCampaign,

@@ -43,8 +43,9 @@ void BuildComingSoon(Node& node) {
   node.anchor = node.pivot = Anchor::kBottom;
   node.size = kPageSize;
   node.Add<Sprite>("map/cloud_bank");
-  Column(Bubble(Paragraph("Text_Comingsoon").Width(400)), Portrait(Mascot::Wave, 300))
-      .At(Anchor::kBottom, {0, 880})
+  // On the jetty, where a player who has just won the last level sees her without scrolling.
+  Column(Bubble(Paragraph("Text_Comingsoon").Width(300)), Portrait(Mascot::Wave, 230))
+      .At(Anchor::kBottom, {150, 290})
       .AddTo(node);
 }
 

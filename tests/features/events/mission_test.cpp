@@ -118,18 +118,18 @@ TEST_F(Mission, AFailedClaimRestsUntilTheNextLobbyAndIsNeverPaidTwice) {
 }
 
 TEST_F(Mission, APlayerWhoGrowsIntoItNeedsTwoWinsInARowOrALoss) {
-  Start({.level = 25});
+  Start({.level = 26});
   UntilScreenIsFree();
   EXPECT_EQ(Stm().State(), NOT_A_TARGET);
-  ASSERT_TRUE(PlayLevel(25));
   ASSERT_TRUE(PlayLevel(26));
+  ASSERT_TRUE(PlayLevel(27));
   ReturnToMap(game);
   EXPECT_EQ(Stm().State(), READY);
-  ASSERT_TRUE(PlayLevel(27));
+  ASSERT_TRUE(PlayLevel(28));
   game.UntilShown("LevelClearPopup/Button_Next").Run(3).Tap("LevelClearPopup/Button_Next");
   game.UntilScene("Lobby");
   UntilDialog(Id::POPUP_DAILYMISSION);
-  EXPECT_EQ(Stm().GetGiftGIDByIndex(0), 30);
+  EXPECT_EQ(Stm().GetGiftGIDByIndex(0), 31);
 }
 
 TEST_F(Mission, TheLobbyLivesOnWhenTheTimeRunsOutWhileTheBoxesFall) {

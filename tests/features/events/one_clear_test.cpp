@@ -49,12 +49,12 @@ TEST_F(OneClear, ItIsLockedBelowItsLevelAndHasDaysOff) {
 }
 
 TEST_F(OneClear, TheClearThatUnlocksItEarnsNoHatYet) {
-  Start({.level = 40});
-  for (const int level : {40, 41}) {
+  Start({.level = 32});
+  for (const int level : {32, 33}) {
     Player().game_level = Globals().NowPlayLevel = level;
     WinLevel(level);
     UntilServerIsIdle(game);
-    EXPECT_EQ(Booster().step.Get(), level - 40);
+    EXPECT_EQ(Booster().step.Get(), level - 32);
   }
 }
 

@@ -20,20 +20,13 @@ namespace {
 constexpr int kCoinsToSpare = 50;
 
 constexpr const char* kAlwaysWelcome[] = {
-    "RequestSheet/Button_Send",
-    "FBLoginPopup/Button_Social_Login",
-    "NoticePopup/Button_OK",
-    "QuestGift/Claim",
-    "QuestPopup/Claim",
-    "LeagueInformPopup/Button_Next",
-    "League_Button_Join",
-    "GachaPopup/Info/Button_OK",
-    "LastTutorial/Button_OK",
-    "FreeDraw",
-    "CoinDraw/Common_Free",
-    "TeamUnregisteredPopup/Lesson",
-    "Team_Button_Join",
-    "TreasureRewardPopup/Button_Claim",
+    "RequestSheet/Button_Send",   "FBLoginPopup/Button_Social_Login",
+    "NoticePopup/Button_OK",      "QuestGift/Claim",
+    "QuestPopup/Claim",           "LeagueInformPopup/Button_Next",
+    "League_Button_Join",         "GachaPopup/Info/Button_OK",
+    "LastTutorial/Button_OK",     "FreeDraw",
+    "CoinDraw/Common_Free",       "TeamUnregisteredPopup/Lesson",
+    "Team_Button_Join",           "TreasureRewardPopup/Button_Claim",
     "TreasureEndPopup/Button_OK",
 };
 

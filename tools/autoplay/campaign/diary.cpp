@@ -18,9 +18,9 @@ constexpr std::size_t kLinesRemembered = 16;
 constexpr std::size_t kMostUnasked = 2;
 
 // These cover a dialog or the map without being dialogs.
-constexpr const char* kPages[] = {"RequestSheet", "GiftReveal",    "QuestGift",   "Capsule1",
-                                  "LastTutorial", "GachaTutorial", "TeamTutorial", "BoosterTutorial",
-                                  "MissionEffectBlocker"};
+constexpr const char* kPages[] = {"RequestSheet", "GiftReveal",      "QuestGift",
+                                  "Capsule1",     "LastTutorial",    "GachaTutorial",
+                                  "TeamTutorial", "BoosterTutorial", "MissionEffectBlocker"};
 
 // Of unlimited lives and of the timed boosters together.
 int GiftSecondsLeft() {
@@ -62,7 +62,8 @@ void Diary::See(const std::string& screen) {
   // The next level's dialog is what the player came for, and a feature's pages count as one.
   if (!unasked || screen == Place() || screen.find("LevelInfo") != std::string::npos) return;
   const std::optional<Feature> feature = FeatureOf(screen);
-  const std::string topic = feature ? std::string(NameOf(*feature)) : screen.substr(0, screen.find('-'));
+  const std::string topic =
+      feature ? std::string(NameOf(*feature)) : screen.substr(0, screen.find('-'));
   if (unasked->empty() || unasked->back() != topic) unasked->push_back(topic);
 }
 

@@ -37,7 +37,8 @@ constexpr Errand kErrands[] = {
     {"Settings", [] { return !IsSignedIn() && Level() >= kLevelForSigningIn; }},
     {"Teams", HasTeam},
     // The team first, since it gives nothing to one whose inbox is full.
-    {"LifeUI", [] { return IsSignedIn() && HasTeam() && GiftsFrom(Feature::Friends) < kLivesEnough; }},
+    {"LifeUI",
+     [] { return IsSignedIn() && HasTeam() && GiftsFrom(Feature::Friends) < kLivesEnough; }},
     {"Ranking", [] { return Level() % 10 == 0; }},
     {"Inbox", [] { return HasRoomForLife() && !GiftsWaiting().empty(); }},
 };
@@ -54,8 +55,7 @@ bool Sitting::IsMapFree() const {
 bool Sitting::WantsToHunt() const {
   const bool isUnderWay = NetworkManager::userInfo()->game_level_tbox > 1;
   return Level() >= Globals().treasure_start_level && (playsLeft > 0 || isUnderWay) &&
-         !diary.HasPaid(Feature::Hunt) &&
-         LifeManager::Instance()->HasLifeToPlay();
+         !diary.HasPaid(Feature::Hunt) && LifeManager::Instance()->HasLifeToPlay();
 }
 
 bool Sitting::WantsToPlay() const {

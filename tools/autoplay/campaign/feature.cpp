@@ -10,11 +10,11 @@ constexpr std::array<std::string_view, Features().size()> kNames{
     "mission", "capsules", "one_clear", "welcome_back", "notices"};
 
 constexpr std::pair<std::string_view, Feature> kDialogs[] = {
-    {"FBLogin", Feature::Friends},         {"Team", Feature::Teams},
-    {"League", Feature::Leagues},          {"Quest", Feature::Quests},
-    {"Qeust", Feature::Quests},            {"Treasure", Feature::Hunt},
-    {"Mission", Feature::Mission},    {"Gacha", Feature::Capsules},
-    {"OneClear", Feature::OneClear},       {"WelcomeBack", Feature::WelcomeBack},
+    {"FBLogin", Feature::Friends},   {"Team", Feature::Teams},
+    {"League", Feature::Leagues},    {"Quest", Feature::Quests},
+    {"Qeust", Feature::Quests},      {"Treasure", Feature::Hunt},
+    {"Mission", Feature::Mission},   {"Gacha", Feature::Capsules},
+    {"OneClear", Feature::OneClear}, {"WelcomeBack", Feature::WelcomeBack},
     {"Notice", Feature::Notices},
 };
 

@@ -35,9 +35,7 @@ bool WearsHat() {
 }
 
 // A life is no great loss while the inbox holds more, but a hat or a run of the hunt is.
-bool IsMuchAtStake() {
-  return WearsHat() || Globals().isTreauseLevel || GiftsWaiting().empty();
-}
+bool IsMuchAtStake() { return WearsHat() || Globals().isTreauseLevel || GiftsWaiting().empty(); }
 
 bool IsHard() { return HardLevelManager::Instance()->IsHardLevel(Globals().NowPlayLevel); }
 
@@ -84,7 +82,9 @@ void Sitting::PlayBoard() {
 
 // One who hardly ever loses would never learn whether the lives in the inbox are good.
 bool Sitting::WantsToWalkOut() const {
-  const auto isUntried = [this](Feature giver) { return !diary.HasPaid(giver) && GiftsFrom(giver) > 0; };
+  const auto isUntried = [this](Feature giver) {
+    return !diary.HasPaid(giver) && GiftsFrom(giver) > 0;
+  };
   return Globals().NowPlayLevel >= kLevelOfImpatience && !Globals().isTreauseLevel &&
          LifeManager::Instance()->isFreeLife == 0 && IsAwaitingMove() &&
          (isUntried(Feature::Friends) || isUntried(Feature::Teams));
@@ -121,5 +121,6 @@ bool Sitting::AnswerLevelEnd() {
     }
     return false;
   }
-  return Tap(dialog + "/Button_Next") || Tap("InGameOptionPopup/Button_Quit") || Tap("Quest_Warning_GiveUp");
+  return Tap(dialog + "/Button_Next") || Tap("InGameOptionPopup/Button_Quit") ||
+         Tap("Quest_Warning_GiveUp");
 }

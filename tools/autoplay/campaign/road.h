@@ -1,5 +1,6 @@
-// One new player's way through the game: a sitting or two each day, the program closed between them, and
-// once a week away. After each sitting the device and the server must agree on what the player has.
+// One new player's way through the game: a sitting or two each day, the program closed between
+// them, and once a week away. After each sitting the device and the server must agree on what the
+// player has.
 #pragma once
 
 #include <array>

@@ -15,6 +15,7 @@ constexpr const char* kRecord = "gift mission";
 // Short of a day, so that a daily player finds a new one each time.
 constexpr int kWindowSeconds = 20 * ONE_HOUR;
 constexpr std::array kLevelsAhead{2, 5, 9};
+constexpr int kRocketBuff = 23;
 
 // They come every day, so they are small, and the first does not outlast a sitting.
 constexpr std::array<RawHappinessRewardInfo, kLevelsAhead.size()> kGifts{{

@@ -18,7 +18,8 @@ constexpr int kTurtleBuff = 17;
 constexpr std::array<RewardInfo, 3> kCalendar{{
     {1, kPunchGun, 1, kSandShovel, 1, kThreeMoves, 1, kUfo, 1, kTurtle, 1},
     {2, kPunchGun, 1, kCrossDart, 1, kNetGun, 1, kThreeMoves, 1, kTurtle, 1},
-    {3, kPunchGun, 2, kSandShovel, 1, kCrossDart, 1, kNetGun, 1, kThreeMoves, 1, kUfo, 1, kTurtle, 1},
+    {3, kPunchGun, 2, kSandShovel, 1, kCrossDart, 1, kNetGun, 1, kThreeMoves, 1, kUfo, 1, kTurtle,
+     1},
 }};
 
 struct Welcome {

@@ -35,9 +35,10 @@ void Lobby::UpdatePiggBankUI() {
 
 void Lobby::ShowCoinToPiggyBank() {
   const Ref<UserPicture> player = StageManager::Instance()->myPicture;
-  if (!std::exchange(piggyBank->isFlightDue, false) || !piggyBank->coinEarnedLocal || !player) {
-    return UpdatePiggBankUI();
-  }
+  const bool isDue = std::exchange(piggyBank->isFlightDue, false) && piggyBank->coinEarnedLocal;
+  // The coins would fly over whatever has opened since the clear.
+  const bool isMapCovered = POPUP_DEFINE::IsDisplayed() || isTutorialTeam;
+  if (!isDue || isMapCovered || !player) return UpdatePiggBankUI();
   uiPiggyBank->ShowCoinsArriving(*player->node, piggyBank->PrevCoin(), piggyBank->SavedCoin(),
                                  piggyBank->MaximumCoin());
 }
