@@ -61,7 +61,7 @@ const Reminder* Find(int type) {
   return found == std::end(kReminders) ? nullptr : found;
 }
 
-std::string Localised(std::string_view key, const char* fallback, std::string_view value = {}) {
+std::string Localised(std::string_view key, const char* fallback, std::string_view value = "") {
   const Ref<LocaleManager> locale = LocaleManager::Existing();
   return locale && !locale->GetStringLocalPush(key).empty() ? Tr(key, value, value) : fallback;
 }
