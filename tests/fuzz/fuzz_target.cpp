@@ -10,23 +10,16 @@
 #include "features/teams/chat/team_chat_message.h"
 #include "net/network_manager.h"
 #include "platform/files.h"
-#include "platform/http_client.h"
 #include "platform/socket_io_packet.h"
 #include "platform/web_socket_frames.h"
 #include "puzzle/board/data_parsing_manager.h"
 #include "puzzle/cascade/level_check.h"
 #include "standins/server/languages.h"
-#include "standins/server/stand_in_server.h"
-#include "standins/server/world.h"
 #include "support/game.h"
 #include "support/sign_in.h"
 #include "ui/locale_manager.h"
 
 namespace {
-
-void Require(bool isKept, std::string_view promise) {
-  if (!isKept) throw std::logic_error(std::string(promise));
-}
 
 std::string PackedLevels() { return Files::ReadResource("InitData/GameLevelData").value(); }
 
@@ -118,73 +111,10 @@ class GameInitReply final : public FuzzTarget {
     if (!store->SetAllGameData(input)) return;
     store->CompareAndUpdateCachedLevelDataFile(GameDataManager::GameData()->newLevelsInfo);
     game.Step().SkipHours(0.001);
-    // Logging a bad value is fair, but the engine also logs what a callback throws.
-    for (const std::string& error : log.TakeErrors())
-      Require(!error.starts_with("Exception"), error);
+    RequireNoException(log);
   }
 
   Game game;
-};
-
-// Every input meets the same server, with one player on it.
-class ServerRequests final : public FuzzTarget {
-  static constexpr const char* kCommandPath = "/fennelwick/api.php";
-  static constexpr const char* kPlayer = "7";
-
-  std::vector<std::string> Seeds() override {
-    Reset();
-    std::vector<std::string> seeds = {"/json/", "/language/dev/en.txt",
-                                      "commands=%5B%7B%7D%5D&a+b"};
-    for (const auto& [name, handler] : server.GetWorld().commands.handlers) {
-      seeds.push_back(DumpJson(Json::array({WithItsParameters(name)})));
-    }
-    Json queue = WithItsParameters("game_offline_sync");
-    for (const char* kind : {"game_start", "game_end", "item_use"}) {
-      queue["params"][kind].push_back(WithItsParameters(kind)["params"]);
-    }
-    queue["params"]["game_end"][0]["result"] = "success";
-    seeds.push_back(DumpJson(queue));
-    return seeds;
-  }
-
-  // The server names the parameter that it misses, so a new command needs no seed written for it.
-  Json WithItsParameters(const std::string& name) {
-    constexpr std::string_view kMissing = "bad ";
-    Json command = {{"cmd", name}, {"id", 1}, {"params", {{"br_uid", kPlayer}}}};
-    while (true) {
-      const std::string reason = server.Execute(command)[0].value("reason", "");
-      if (!reason.starts_with(kMissing)) return command;
-      if (!command["params"].emplace(reason.substr(kMissing.size()), 1).second) return command;
-    }
-  }
-
-  void Reset() {
-    World& world = server.GetWorld();
-    world.database.Run("DELETE FROM records");
-    UserInfo_Jons player = world.Catalogue().userInfo;
-    player.br_uid = kPlayer;
-    player.coin = 1000;
-    world.SavePlayer(player);
-  }
-
-  void Feed(std::string_view input) override {
-    LogCapture log;
-    Reset();
-    server.Answer(input, "");
-    for (const std::string& form :
-         {std::string(input), EncodeForm({{"commands", std::string(input)}})}) {
-      const HttpResponse response = server.Answer(kCommandPath, form);
-      for (const std::string& error : log.TakeErrors()) Require(false, error);
-      Require(response.IsSuccess() && response.body.starts_with('['), "the answer is a list");
-    }
-    if (const auto player = server.GetWorld().LoadPlayer(kPlayer)) {
-      Require(player->coin >= 0, "coins never go below 0");
-    }
-  }
-
-  TemporaryFolder folder;
-  DrivenClock clock;
-  StandInServer server{folder.Path(), clock};
 };
 
 // What the chat's two ends hear from each other, from the bytes on the wire up.
@@ -227,8 +157,16 @@ std::unique_ptr<FuzzTarget> Make() {
 
 }  // namespace
 
+void FuzzTarget::Require(bool isKept, std::string_view promise) {
+  if (!isKept) throw std::logic_error(std::string(promise));
+}
+
+void FuzzTarget::RequireNoException(LogCapture& log) {
+  for (const std::string& error : log.TakeErrors()) Require(!error.starts_with("Exception"), error);
+}
+
 std::map<std::string, std::unique_ptr<FuzzTarget> (*)()> FuzzTargets() {
   return {{"level", Make<LevelRecord>},          {"compressed", Make<CompressedFile>},
           {"language", Make<LanguageTableText>}, {"game_init", Make<GameInitReply>},
-          {"chat", Make<ChatPackets>},           {"server", Make<ServerRequests>}};
+          {"chat", Make<ChatPackets>},           {"server", MakeServerRequests}, {"replies", MakeFeatureReplies}};
 }

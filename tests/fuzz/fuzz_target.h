@@ -9,6 +9,7 @@
 #include <string_view>
 #include <vector>
 
+class LogCapture;
 class Random;
 
 class FuzzTarget {
@@ -19,7 +20,15 @@ class FuzzTarget {
   virtual std::vector<std::string> Seeds() = 0;
   // Throws when the game breaks a promise.
   virtual void Feed(std::string_view input) = 0;
+
+ protected:
+  static void Require(bool isKept, std::string_view promise);
+  // Logging a bad value is fair, but the engine also logs what a callback throws.
+  static void RequireNoException(LogCapture& log);
 };
+
+std::unique_ptr<FuzzTarget> MakeFeatureReplies();
+std::unique_ptr<FuzzTarget> MakeServerRequests();
 
 // By name. A target may run a game, so only one can exist at a time.
 std::map<std::string, std::unique_ptr<FuzzTarget> (*)()> FuzzTargets();
