@@ -10,6 +10,7 @@
 #include "support/online_game.h"
 #include "support/payments.h"
 #include "support/quests.h"
+#include "support/server_faults.h"
 #include "support/teams.h"
 #include "ui/popup_define.h"
 
@@ -70,6 +71,12 @@ const Request kRequests[] = {
        Client().proxy.send_check_auth({&o, [&o](NETWORK_ERROR_CODE code) {
                                          o.Either()(code == NETWORK_ERROR_CODE::SUCCESS);
                                        }});
+     }},
+    {"check_version",
+     [](Outcome& o) {
+       Client().proxy.send_check_version({&o, [&o](NETWORK_ERROR_CODE code) {
+                                            o.Either()(code == NETWORK_ERROR_CODE::SUCCESS);
+                                          }});
      }},
     {"game_level_rank",
      [](Outcome& o) {
@@ -171,12 +178,6 @@ const Request kRequests[] = {
     {"game_offline_sync", [](Outcome& o) { Queue().SyncOfflineData(o.Either(), o.Failure()); }},
 };
 
-constexpr ServerFault kFaults[] = {
-    ServerFault::Absent,    ServerFault::Timeout,       ServerFault::Refusal,
-    ServerFault::Status500, ServerFault::HtmlPage,      ServerFault::EmptyBody,
-    ServerFault::EmptyList, ServerFault::TruncatedJson, ServerFault::WrongTypes,
-};
-
 class ServerFaults : public OnlineGame {
  protected:
   void ExpectPlayerCanGoOn() {
@@ -243,6 +244,41 @@ TEST_F(ServerFaults, ATeamCommandIsRefusedOrUnanswered) {
       Settle();
       EXPECT_EQ(outcome.successes, 0);
       EXPECT_EQ(outcome.failures + POPUP_DEFINE::IsContain(POPUP_DEFINE::POPUP_CONNECTION), 1);
+      EXPECT_EQ(Snapshot(), before);
+      ExpectPlayerCanGoOn();
+    }
+  }
+}
+
+TEST_F(ServerFaults, ReportsAndQuestionsThatNobodyWaitsForChangeNothing) {
+  using GameConstant::ADActionType, GameConstant::ADType, GameConstant::FlagType;
+  const std::pair<const char*, void (*)()> commands[] = {
+      {"action_ad", [] { Client().Statistics_WatchingAD(ADType{}, ADActionType{}, 1); }},
+      {"action_rate", [] { Client().SendReviewEvent(5); }},
+      {"appevent", [] { Client().SendOurServerCount("step", "1"); }},
+      {"game_play_view_ad", [] { Client().WatchingInterstitialPlay(); }},
+      {"game_quit_view_ad", [] { Client().WatchingInterstitialQuit(); }},
+      {"get_coin_sale", [] { Client().CheckSaleData(); }},
+      {"get_dormant_info", [] { Client().GetWelcomebackOver7daysInfo({}, {}); }},
+      {"get_gacha_info", [] { Client().GetGatchStatus(); }},
+      {"get_team_myinfo", [] { Client().RequestTeamRanking({}); }},
+      {"set_ad_log", [] { Client().SetAdLog(ADType{}, true, "", "", ""); }},
+      {"set_ev_optimove_view", [] { Client().SendOptivmovePopupShow(); }},
+      {"set_life_once", [] { Client().SetEarnFreeLifeForFirstZeroLife(); }},
+      {"set_log_level_goal_rate", [] { Client().SendGoalRate(0.5f, 0); }},
+      {"set_tutorial", [] { Client().SendSetTutorialFlag(FlagType{}, 1); }},
+      {"social_og", [] { Client().SendGameSuccess(1); }}};
+  // The device sets this one's flag itself, whatever the answer.
+  Client().SetEarnFreeLifeForFirstZeroLife();
+  for (const auto& [name, send] : commands) {
+    for (const ServerFault fault : kFaults) {
+      SCOPED_TRACE(testing::Message() << name << ", fault " << static_cast<int>(fault));
+      const std::string before = Snapshot();
+      Wire().recorded.clear();
+      Wire().SetFault(fault);
+      send();
+      Settle();
+      EXPECT_FALSE(Wire().Sent(name).empty());
       EXPECT_EQ(Snapshot(), before);
       ExpectPlayerCanGoOn();
     }
