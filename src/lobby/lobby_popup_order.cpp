@@ -78,6 +78,8 @@ void Lobby::OnFrame() {
 
 void Lobby::PumpPopups() const {
   if (Id::IsEmpty()) return;
+  // The queue waits for a tap on the team button, which a blocker kept for the queue would cover.
+  if (isTutorialTeam && !Id::IsDisplayed()) PopupLayer::ShowBlocker(false);
   if (!Id::IsDisplayed() && !waitUpdatePopups && !isTutorialTeam) {
     PopupManager::Instance()->Showpopup(Id::GetNextPopup());
   } else if (IsPageOfLeagueRanking(Id::PeekPopup())) {

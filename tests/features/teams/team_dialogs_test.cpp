@@ -53,6 +53,13 @@ TEST_F(TeamDialogs, TheHintThatFollowsAClearOfLevel19LetsThePlayerGoOn) {
   EXPECT_TRUE(LocalDataManager::IsTeamTutorialDone());
 }
 
+TEST_F(TeamDialogs, TheHintCanBeFollowedAfterTheQuestionOfQuitting) {
+  StartAsReturningPlayer(game, {.level = 20, .knowsTeams = false}).UntilShown("TeamTutorial");
+  Id::Add(Id::POPUP_QUEST);
+  game.PressBack().Run(1).Tap("Button_Stay").Run(1);
+  TapFor("Teams", Id::POPUP_TEAM_UNREGISTERED);
+}
+
 TEST_F(TeamDialogs, WithoutAServerTheHintRestsForTheRun) {
   StartAsReturningPlayer(game, {.level = 20, .knowsTeams = false})
       .UntilShown("TeamTutorial")
