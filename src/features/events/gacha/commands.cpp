@@ -1,12 +1,43 @@
 // The capsule machines' state, and a draw.
 #include "core/game_global_data.h"
+#include "core/game_utils.h"
+#include "core/local_data_manager.h"
 #include "lobby/lobby.h"
 #include "net/command.h"
 #include "net/network_manager.h"
+#include "platform/settings_store.h"
 
 namespace {
 
 constexpr std::size_t kElementsWithRiders = 3;
+
+// A draw cannot be asked for again, and its timed rewards are the device's to grant. So the server
+// numbers the draws and tells of its latest, and the device keeps the number of the last that it has
+// heard of.
+struct DrawUnderWay {
+  bool isAwaited = false;
+};
+
+std::string HeardDrawKey() { return "HeardGachaDraw_" + LocalDataManager::GetBRUID(); }
+
+// Answers whether this device has missed that draw.
+bool HearOfDraw(const Reply& reply) {
+  SettingsStore& settings = Service<SettingsStore>();
+  const int heard = settings.GetInt(HeardDrawKey(), -1);
+  const int latest = reply.Get(0, "draw_number", -1);
+  if (latest <= heard) return false;
+  settings.SetInt(HeardDrawKey(), latest);
+  return heard >= 0;
+}
+
+void GrantMissedDraw(const Reply& reply) {
+  if (RunState<DrawUnderWay>().isAwaited || !HearOfDraw(reply)) return;
+  for (const GachRewardList& capsule : reply.Get<std::vector<GachRewardList>>(0, "last_reward")) {
+    if (GameUtils::IsTimedReward(capsule.reward_id)) {
+      GameUtils::EarnItemByIID(capsule.reward_id, capsule.reward_num);
+    }
+  }
+}
 
 // What the answer leaves out stays as it was.
 void ReadMachines(NetworkManager& network, const Reply& reply) {
@@ -20,6 +51,7 @@ void ReadState(NetworkManager& network, const Reply& reply) {
   if (reply.Get(0, "id", -1) != 0) return;
   if (reply.Find(0, "gacha_remain_time")) Globals().isSuccessGachaNetwork = true;
   ReadMachines(network, reply);
+  GrantMissedDraw(reply);
   network.is_tutorial = reply.Get(0, "is_tutorial", network.is_tutorial);
   network.gacha_free_since_ago = reply.Get(0, "gacha_free_since_ago", network.gacha_free_since_ago);
 }
@@ -35,6 +67,7 @@ void CatchUp(NetworkManager& network) {
   const auto answered = [&network](const Reply& reply) {
     if (!IsComplete(reply)) return;
     ReadMachines(network, reply);
+    GrantMissedDraw(reply);
     network.ApplyRiders(reply);
   };
   network.Send(Command("get_gacha_info").Then("user_info").Then("user_item"), {&network, answered},
@@ -59,17 +92,21 @@ void NetworkManager::GetGatchStatus() {
 void NetworkManager::SetGatchStatus(GachaType gachaType, Action OnSuccess, Action OnFail) {
   if (!HasUserId()) return OnFail();
   const auto failed = [this, OnFail] {
+    RunState<DrawUnderWay>().isAwaited = false;
     CatchUp(*this);
     OnFail();
   };
   const auto answered = [this, OnSuccess, failed](const Reply& reply) {
     if (!IsComplete(reply)) return failed();
+    RunState<DrawUnderWay>().isAwaited = false;
+    HearOfDraw(reply);
     DatatParseForNimbus_MyGachaReward(reply[0]);
     myGachaRewardList = myAllRewardList->reward;
     ReadMachines(*this, reply);
     ApplyRiders(reply);
     OnSuccess();
   };
+  RunState<DrawUnderWay>().isAwaited = true;
   // Nothing tells a repeat from a second draw, which would be charged too.
   Command command("set_gacha");
   command.Set("flag", std::to_string(static_cast<int>(gachaType))).Once();

@@ -7,6 +7,7 @@
 #include "engine/tween.h"
 #include "features/events/celebration.h"
 #include "features/events/gift_reveal.h"
+#include "features/events/mission/mission_claims.h"
 #include "features/events/mission/mission_look.h"
 #include "features/events/newest_level.h"
 #include "net/network_manager.h"
@@ -149,6 +150,7 @@ void DailyMissionPopup::SetRewardToServer() {
   isShowReward = true;
   NetworkManager& network = *NetworkManager::Instance();
   network.ShowLoadingAnimation(true, true);
+  MissionClaims().Note(stm->GetGiftGIDByIndex(nowIdx), stm->GetRewardInfo(nowIdx).rewards);
   network.ReqSetDulcieHappiness({this, &DailyMissionPopup::OnClaimAnswered});
 }
 
@@ -156,6 +158,7 @@ void DailyMissionPopup::OnClaimAnswered(bool claimed) {
   NetworkManager::Instance()->ShowLoadingAnimation(false);
   setResult = isShowReward = claimed;
   if (claimed) {
+    MissionClaims().Forget(stm->GetGiftGIDByIndex(nowIdx));
     StartRoutine(ShowRewardPopoup(stm->GetRewardInfo(nowIdx)));
   } else {
     rewardText->text = Tr("Mission_Claim_Failed");

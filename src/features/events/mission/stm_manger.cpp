@@ -7,6 +7,7 @@
 #include "core/game_utils.h"
 #include "core/local_data_manager.h"
 #include "engine/strings.h"
+#include "features/events/mission/mission_claims.h"
 #include "features/store/lives/life_manager.h"
 #include "lobby/lobby.h"
 #include "lobby/map/stage_manager.h"
@@ -35,6 +36,14 @@ void ShowButton(bool shown) {
 void RemoveFromLobby() {
   ShowButton(false);
   if (const Ref<Lobby> lobby = Lobby::Existing()) lobby->RemoveAllGiftBoxes();
+}
+
+// Their items are in the player's stock on the server.
+void GrantUnheardGifts(const std::array<int, STMManger::kGifts>& unclaimed) {
+  const auto isStillDue = [&](int level) { return std::ranges::count(unclaimed, level) > 0; };
+  for (const RewardSlot reward : MissionClaims().TakePaid(isStillDue)) {
+    if (GameUtils::IsTimedReward(reward.id)) GameUtils::EarnItemByIID(reward.id, reward.count);
+  }
 }
 
 }  // namespace
@@ -122,7 +131,7 @@ void STMManger::OnResultDulcieHappiness(const RawGetDulcieHappiness* status) {
   // A mission that is under way outlasts a server that is away.
   if (!status) return hasClaimFailed ? ChangeState(IN_PROGRESS) : OnRequestFailed(NOT_INIT);
   if (status->code != RawGetDulcieHappiness::kValid) return ChangeState(DISABLED);
-  if (std::exchange(hasClaimFailed, false)) SettleFailedClaim(*status);
+  hasClaimFailed = false;
   data = {.listGID = SplitInts(status->happinessGids, ','),
           .ListRewardedGID = SplitInts(status->happinessRewardedGids, ','),
           .remainTime = status->happinessRemainTime};
@@ -130,6 +139,7 @@ void STMManger::OnResultDulcieHappiness(const RawGetDulcieHappiness* status) {
     data.listRewardInfo.push_back({gift.step, gift.Rewards()});
   }
   feeling = static_cast<DulcieStatus>(std::min<std::size_t>(data.ListRewardedGID.size(), HAPPIEST));
+  GrantUnheardGifts(GetGiftBoxGids());
   countdown.Cancel();
   countdown = LifeManager::Instance()->CreateTimer({this, &STMManger::OnTick});
 
@@ -204,18 +214,6 @@ void STMManger::OnFXFinished() {
 // A claim that failed may have reached the server all the same, so it is asked what is still due.
 void STMManger::ContinueMission() {
   hasClaimFailed && !NetworkManager::IsOffLine() ? ChangeState(NOT_INIT) : ShowProgress();
-}
-
-// If it did, the gift's items come with the player's stock, but its time is the device's to grant.
-void STMManger::SettleFailedClaim(const RawGetDulcieHappiness& status) const {
-  if (SplitInts(status.happinessGids, ',') != data.listGID ||
-      SplitInts(status.happinessRewardedGids, ',').size() <= data.ListRewardedGID.size()) {
-    return;
-  }
-  const STMRewardInfo gift = GetRewardInfo(feeling);
-  for (const RewardSlot reward : gift.rewards) {
-    if (GameUtils::IsTimedReward(reward.id)) GameUtils::EarnItemByIID(reward.id, reward.count);
-  }
 }
 
 void STMManger::ShowProgress() {

@@ -115,7 +115,6 @@ class STMManger final : public Singleton<STMManger> {
   void ShowSTMFX();
 
   void ContinueMission();
-  void SettleFailedClaim(const RawGetDulcieHappiness& status) const;
   void ShowProgress();
   bool IsRewarded(int level) const;
   bool IsNeedToReward() const;

@@ -6,6 +6,7 @@
 #include "lobby/lobby.h"
 
 void Lobby::InitNotice() {
+  NoticePopup::SettleUnheardClaims();
   noticeButton->SetMarked(true);
   Globals().noticeInfo->noticeExist.Subscribe(noticeButton, &FeatureButton::SetShown);
 }

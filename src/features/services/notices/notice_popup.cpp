@@ -1,12 +1,16 @@
 #include "features/services/notices/notice_popup.h"
 
+#include <algorithm>
+
 #include "analytics/app_event_manager.h"
+#include "core/game_data_manager.h"
 #include "core/game_global_data.h"
 #include "core/local_data_manager.h"
 #include "features/services/notices/notice_info.h"
 #include "features/services/notices/notice_rewards.h"
 #include "features/services/notices/ui_notice_popup.h"
 #include "features/store/lives/life_manager.h"
+#include "features/store/lives/unheard_claims.h"
 #include "net/network_manager.h"
 #include "net/picture_fetcher.h"
 #include "ui/audio_manager.h"
@@ -23,7 +27,16 @@ void GrantOnDevice(RewardSlot reward) {
   }
 }
 
+UnheardClaims Claims() { return UnheardClaims("Notice"); }
+
 }  // namespace
+
+void NoticePopup::SettleUnheardClaims() {
+  const auto isStillDue = [](int nid) {
+    return std::ranges::count(GameDataManager::GameData()->notice, nid, &NoticeInfo_Json::nid) > 0;
+  };
+  for (const RewardSlot reward : Claims().TakePaid(isStillDue)) GrantOnDevice(reward);
+}
 
 void NoticePopup::Build() {
   Panel({}, Hue::Blue, UINoticePopup::Make(&NoticePopup::Confirm).As(ui), {.closeButton = false});
@@ -61,12 +74,14 @@ void NoticePopup::Confirm() {
   if (std::exchange(isConfirming, true)) return;
   NetworkManager::Instance()->ShowLoadingAnimation(true, true);
   AppEventManager::LogFacebookEvent("NOTICE_CLICKED_M", std::nullopt, appEventPayload);
+  Claims().Note(noticeInfo.nid, noticeInfo.Rewards());
   NetworkManager::Instance()->ReqNotice(noticeInfo.nid, {this, &NoticePopup::OnConfirmed});
 }
 
 void NoticePopup::OnConfirmed(bool isGranted) {
   isConfirming = false;
   if (isGranted) {
+    Claims().Forget(noticeInfo.nid);
     for (const RewardSlot reward : noticeInfo.Rewards()) GrantOnDevice(reward);
     if (!noticeInfo.Rewards().empty()) AudioManager::PlayEffect(SoundCommon::QUEST_GET_REWARD);
     Globals().noticeInfo->RemoveClaimed(noticeInfo.nid);

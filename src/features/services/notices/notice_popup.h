@@ -15,6 +15,9 @@ class NoticePopup final : public PopupSingleton<NoticePopup> {
   NoticePopup() : PopupSingleton(POPUP_DEFINE::POPUP_NOTICE) {}
 
   // Shows nothing when the notices have run out meanwhile.
+  // Grants what is left to grant of the notices whose claim was paid, but never answered.
+  static void SettleUnheardClaims();
+
   void ShowPopup();
   // Opens again on the notice that is then due, if there is one.
   void Close() override;

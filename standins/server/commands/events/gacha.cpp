@@ -1,4 +1,5 @@
 // The two capsule machines.
+#include <algorithm>
 #include <numeric>
 #include <span>
 
@@ -65,7 +66,11 @@ struct Machines {
   int capsules = 0;
   bool isOnSale = false;
   std::vector<GachRewardList> saleReward;
-  RECORD_FIELDS(firstFreeDrawAt, readyAt, paidDraws, capsules, isOnSale, saleReward)
+  // The latest draw but for the sale's, for a game that has missed its answer.
+  int drawNumber = 0;
+  std::vector<GachRewardList> lastReward;
+  RECORD_FIELDS(firstFreeDrawAt, readyAt, paidDraws, capsules, isOnSale, saleReward, drawNumber,
+                lastReward)
 };
 
 std::span<const Prize> PrizesOf(int machineType) {
@@ -92,6 +97,8 @@ void GetState(Call& call) {
   const auto machines = call.Load<Machines>(kRecord);
   const bool isNew = machines.firstFreeDrawAt == 0;
   Describe(call, machines);
+  call.answer["draw_number"] = machines.drawNumber;
+  call.answer["last_reward"] = ToJson(machines.lastReward);
   call.answer["is_tutorial"] = isNew ? 1 : 0;
   call.answer["gacha_free_since_ago"] =
       std::to_string(isNew ? 0 : (call.world.Now() - machines.firstFreeDrawAt) / ONE_DAY);
@@ -169,7 +176,15 @@ void Draw(Call& call) {
     capsule = TakeCapsule(call, machines,
                           isFree ? GachaRewardItem::kFreeMachine : GachaRewardItem::kCoinMachine);
   }
-  if (type == GachaType::REWARD_FREE_PREMIUM) machines.saleReward = capsules;
+  if (type == GachaType::REWARD_FREE_PREMIUM) {
+    machines.saleReward = capsules;
+  } else {
+    // The numbers follow the clock, so that a rebuilt server never uses one again.
+    machines.drawNumber =
+        std::max(machines.drawNumber + 1, static_cast<int>(call.world.Now() / ONE_MINUTE));
+    machines.lastReward = capsules;
+    call.answer["draw_number"] = machines.drawNumber;
+  }
   call.Save(kRecord, machines);
   Describe(call, machines);
   call.answer["reward"] = ToJson(capsules);
