@@ -1,5 +1,6 @@
 // Lets a seeded monkey loose on the whole game. Nothing may crash or log an error, the map must
-// stay within reach, and coins, lives and items must not fall below 0.
+// stay within reach, and coins, lives and items must not fall below 0. At the end it says
+// what it reached, and which dialogs it did not open.
 //
 //   monkey --seeds 96 --minutes 5 --jobs 3
 //
@@ -13,6 +14,7 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 
+#include "dialogs.h"
 #include "monkey.h"
 
 namespace {
@@ -71,9 +73,11 @@ bool PlayAll(const Arguments& arguments) {
     fmt::print(stderr, "seed {} {}\n", seed, status == 0 ? "is sound" : "FAILED");
   }
   for (const auto& [name, count] : total) fmt::print("{:7} {}\n", count, name);
+  const std::vector<std::string> missed = ReportUnopenedDialogs(total);
   const nlohmann::ordered_json summary{
       {"seeds", arguments.seeds},
       {"game_hours", std::floor(total["game seconds"] / 36.0) / 100},
+      {"missed", missed},
       {"failed", failed}};
   fmt::print("{}\n", summary.dump());
   return failed.empty();

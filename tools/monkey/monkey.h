@@ -1,5 +1,6 @@
 // A careless player with an unreliable phone. It taps whatever it sees, plays levels in earnest now
-// and then, and meanwhile loses the focus, the network, the right time and the process itself.
+// and then, runs errands down the rare roads, and meanwhile loses the focus, the network, the right
+// time and the process itself.
 #pragma once
 
 #include <cstdint>
@@ -12,7 +13,10 @@
 #include "engine/random.h"
 #include "support/game.h"
 
-// How often each scene, dialog or deed came up.
+class Popup;
+struct Errand;
+
+// How often each dialog, command or deed came up.
 using Tally = std::map<std::string, int>;
 
 class Monkey {
@@ -37,18 +41,33 @@ class Monkey {
     std::string Key() const;
   };
 
+  static constexpr double kLongestTurn = 90;
+
+  // monkey.cpp
+  static void Require(bool holds, std::string_view otherwise);
+  static bool IsIn(std::string_view scene);
+  static bool IsBoardInFront();
   void Begin();
   void Watch();
+  void CountDialogs();
   void Inspect();
   void ShortenLevels();
   void Note(const std::string& deed);
   bool Chance(int percent) { return random.Int(0, 100) < percent; }
 
+  // moods.cpp
   void FoolAround();
   void PlayInEarnest();
   void FindTheMap();
-  void MakeMischief();
+  bool IsOnMap() const;
+  bool TapWayOut();
 
+  // steering.cpp
+  void RunErrand();
+  void Pursue(const Errand& errand);
+  bool TapAlong(const Errand& errand, Tally& taken);
+
+  // fingers.cpp
   std::vector<Target> Targets() const;
   void Tap(const Target& target);
   void TapSomething();
@@ -60,16 +79,20 @@ class Monkey {
   void Pause(float longest);
   Vec2 Anywhere();
 
+  // phone.cpp
+  void MakeMischief();
   void JumpClock();
   void SpoilServer();
+  void MendNetwork();
   void Relaunch();
+  void ComeBackAfter(double hours);
 
   Random random;
   bool isTraced;
   LogCapture log;
   std::deque<std::string> deeds;
   Tally tapped;
-  std::string lastPlace;
+  std::vector<Ref<Popup>> openDialogs;
   double boardBusySince = 0;
   double blockerIdleSince = 0;
   int droppedFrames = 0;  // Between two that this phone manages to show.
