@@ -1,12 +1,8 @@
 #include "victim.h"
 
-#include <fcntl.h>
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <atomic>
-#include <csignal>
-#include <ctime>
 #include <stdexcept>
 
 #include "core/game_data_manager.h"
@@ -24,37 +20,13 @@
 #include "support/play.h"
 #include "support/sign_in.h"
 #include "support/start.h"
+#include "support/wayfinder.h"
 #include "ui/popup_define.h"
 
 namespace {
 
 constexpr int kCoinsInPack = 60;
 constexpr double kLongestLifeSeconds = 120;
-constexpr int kLongestFrameNanoseconds = 2'000'000;
-
-// Only a global can be reached from a signal handler.
-std::atomic<int> writesLeft;
-
-// False where the kernel cannot watch a folder.
-bool DieAfterWrites(const std::filesystem::path& folder, int writes) {
-  writesLeft = writes;
-  std::signal(SIGRTMIN, [](int) {
-    if (--writesLeft == 0) std::raise(SIGKILL);
-  });
-  const int watched = open(folder.c_str(), O_RDONLY);
-  return fcntl(watched, F_SETSIG, SIGRTMIN) == 0 &&
-         fcntl(watched, F_NOTIFY, DN_MODIFY | DN_CREATE | DN_RENAME | DN_MULTISHOT) == 0;
-}
-
-void DieIn(int nanoseconds) {
-  sigevent event{};
-  event.sigev_notify = SIGEV_SIGNAL;
-  event.sigev_signo = SIGKILL;
-  timer_t timer{};
-  const itimerspec delay{.it_interval = {}, .it_value = {0, nanoseconds}};
-  if (timer_create(CLOCK_MONOTONIC, &event, &timer) != 0) std::raise(SIGKILL);
-  timer_settime(timer, 0, &delay, nullptr);
-}
 
 int Wealth() {
   const UserInfo_Jons& player = *NetworkManager::userInfo();
@@ -132,13 +104,8 @@ class Victim {
     isChecked = true;
   }
 
-  void Doom() {
-    if (fate.writes > 0 && DieAfterWrites(game.DataFolder(), fate.writes)) return;
-    DieIn(random.Int(1, kLongestFrameNanoseconds));
-  }
-
   void EndFrame() {
-    if ((!fate.countsFromGain || hasPaid || winsReported > 0) && ++frames == fate.frame) Doom();
+    if ((!fate.countsFromGain || hasPaid || winsReported > 0) && ++frames == fate.frame) Doom(fate, game.DataFolder());
     if (!isChecked) return;
     promises.wealthShown = Wealth();
     if (std::exchange(winsReported, Globals().sessionCleartCount) == winsReported) return;
@@ -164,7 +131,7 @@ class Victim {
     } else if (wantsCoins && TryTap("Coins1/Buy")) {
       return;
     } else if (POPUP_DEFINE::IsDisplayed()) {
-      if (!TryTap("Button_Play") && !TryTap("Button_Next") && !TryTap("Button_OK")) TryTap("Close");
+      if (!TryTap("Button_Play") && !TryTap("Button_Next") && !TryTap("Button_OK") && !TryTap("Close")) Dismiss(game);
     } else if (CurrentScene().name == "Lobby") {
       ActOnMap();
     } else if (IsAwaitingMove()) {

@@ -3,8 +3,9 @@
 #pragma once
 
 #include <array>
-#include <cstdint>
 #include <filesystem>
+
+#include "fate.h"
 
 // What the player may count on, as of the last finished frame. It outlives the process.
 struct Promises {
@@ -18,19 +19,6 @@ struct Promises {
   int wins = 0;
   int payments = 0;
   int checks = 0;
-};
-
-enum class Network { Online, Offline, FallsSilent };
-
-struct Fate {
-  std::uint64_t seed = 0;
-  Network network = Network::Online;
-  // SIGKILL comes at this frame. Without one, the run ends after its check.
-  int frame = 0;
-  // The frames count from the first win or payment, not from the start.
-  bool countsFromGain = false;
-  // It then waits for so many more writes to the data folder.
-  int writes = 0;
 };
 
 void CreatePlayer(const std::filesystem::path& folder, int level);
