@@ -17,12 +17,11 @@
 #include "net/network_manager.h"
 #include "standins/server/commands/events/events.h"
 #include "standins/server/stand_in_http_client.h"
-#include "standins/server/stand_in_server.h"
-#include "standins/server/world.h"
 #include "support/friends.h"
 #include "support/game.h"
 #include "support/payments.h"
 #include "support/quests.h"
+#include "support/server_world.h"
 #include "support/sign_in.h"
 #include "support/teams.h"
 #include "support/veteran.h"
@@ -33,7 +32,6 @@ namespace {
 using Id = POPUP_DEFINE;
 
 NetworkManager& Client() { return *NetworkManager::Instance(); }
-World& Server() { return Service<StandInServer>().GetWorld(); }
 Action Show(int popupID) {
   return {WholeRun(), [popupID] { Id::Add(popupID); }};
 }
@@ -63,7 +61,7 @@ struct Calendar {
 };
 
 void ComeBackAfterAWeek(Game&) {
-  Server().Save(LocalDataManager::GetBRUID(), "welcome back", Calendar{});
+  ServerWorld().Save(LocalDataManager::GetBRUID(), "welcome back", Calendar{});
 }
 
 // In an order in which the stand-in agrees to each.
@@ -143,7 +141,7 @@ const Exchange kExchanges[] = {
      [](Game&) {
        Client().ReqAmazonChallengeInfo({WholeRun(), Show(Id::POPUP_AWS_CHALLENGE_PROGRESS)});
      },
-     [](Game&) { OpenGiftCardChallenge(Server(), GameConstant::ONE_DAY, 1); }},
+     [](Game&) { OpenGiftCardChallenge(ServerWorld(), GameConstant::ONE_DAY, 1); }},
     {"get_ev_amazon_product", [](Game&) { Client().ReqAmazonProductRemainInfo(); }},
     {"set_ev_amazon_reward",
      [](Game&) { Client().ReqAmazonRewardInfo(AWSChallenge::MOMENT_TYPE::treasure5, {}); }},
