@@ -47,7 +47,7 @@ const Reward kRewards[] = {
     {"quests", {.level = 18}, FinishQuests, 0,
      {"QuestGift/Claim", "Slot1/Claim", "Slot2/Claim", "QeustMoreRewardPopup/Close"},
      "_claim", 7, {"Quests"}, IsQuestFinished},
-    {"capsules", {.level = 60, .coins = 50}, [] {}, 0,
+    {"capsules", {.level = 60, .coins = 75}, [] {}, 0,
      {"Info/Button_OK", "LastTutorial/Button_OK", "FreeDraw"},
      "set_gacha", 11, {"Paid", "Gacha"}, [] { return NetworkManager::userInfo()->coin > 0; }},
     {"mission", {.level = 28}, ReachAllGifts, 0, {"GiftReveal/Button_Claim"},

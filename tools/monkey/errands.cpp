@@ -8,14 +8,13 @@
 #include "lobby/lobby.h"
 #include "net/network_manager.h"
 #include "standins/server/commands/events/events.h"
-#include "standins/server/stand_in_server.h"
-#include "standins/server/world.h"
 #include "standins/store/stand_in_store.h"
 #include "support/friends.h"
 #include "support/league_seasons.h"
 #include "support/offers.h"
 #include "support/payments.h"
 #include "support/quests.h"
+#include "support/server_world.h"
 #include "support/sign_in.h"
 #include "support/teams.h"
 
@@ -23,7 +22,6 @@ namespace {
 
 constexpr double kAtOnce = 0.01;
 
-World& Server() { return Service<StandInServer>().GetWorld(); }
 std::string Me() { return LocalDataManager::GetBRUID(); }
 
 void GiveCoins(Random& random) {
@@ -51,7 +49,7 @@ void SpoilStore(Random& random) {
 
 // The stand-in holds neither such a sale nor the challenge by itself, but another server may.
 void BeginCoinSale(Random& random) {
-  ServerCatalogue().coinSaleInfo = {.cont_imgsrc = Server().PictureAddress("offers/coin_sale"),
+  ServerCatalogue().coinSaleInfo = {.cont_imgsrc = ServerWorld().PictureAddress("offers/coin_sale"),
                                     .content_value = "50",
                                     .remain_time = random.Int(5, 600)};
   Globals().showNewCoinShop = random.Int(0, 2);
@@ -59,7 +57,7 @@ void BeginCoinSale(Random& random) {
 }
 
 void BeginChallenge(Random& random) {
-  OpenGiftCardChallenge(Server(), random.Int(10, 3600), 1);
+  OpenGiftCardChallenge(ServerWorld(), random.Int(10, 3600), 1);
   Lobby::Instance()->AwsChallengeOnStart();
   NetworkManager::Instance()->ReqAmazonChallengeInfo();
   NetworkManager::Instance()->ReqAmazonProductRemainInfo();

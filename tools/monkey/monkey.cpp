@@ -12,8 +12,7 @@
 #include "net/network_manager.h"
 #include "puzzle/level/timeline_manager.h"
 #include "standins/server/stand_in_http_client.h"
-#include "standins/server/stand_in_server.h"
-#include "standins/server/world.h"
+#include "support/server_world.h"
 #include "support/offers.h"
 #include "support/play.h"
 #include "support/start.h"
@@ -25,7 +24,7 @@ constexpr std::size_t kDeedsRemembered = 25;
 constexpr double kLongestIdleBlocker = 3;
 constexpr float kLongestFrame = 0.1f;
 // Winning one of these brings something new.
-constexpr int kThresholds[] = {6, 15, 16, 19, 24, 25, 30, 34, 40, 45, 90};
+constexpr int kThresholds[] = {6, 15, 17, 19, 22, 24, 26, 30, 32, 34, 40, 45, 90};
 
 // Some games are given the addresses without which whole dialogs stay away.
 GameOptions OptionsFor(std::uint64_t seed) {
@@ -100,7 +99,7 @@ void Monkey::Begin() {
   Service<StandInServer>().countryCode = game.device->region = Chance(50) ? "US" : "DE";
   if (Chance(88)) {
     const int level = Chance(35) ? kThresholds[random.Int(0, std::size(kThresholds))]
-                                 : random.Int(2, Service<StandInServer>().GetWorld().LevelCount() + 1);
+                                 : random.Int(2, ServerWorld().LevelCount() + 1);
     const auto giveItems = [this](UserInfo_Jons& player) {
       for (int iid = ItemId::kPunchGun; iid <= ItemId::kThreeMoves; ++iid) {
         player.AddItem(iid, random.Int(0, 3) - player.ItemCount(iid));

@@ -8,8 +8,7 @@
 #include "errands.h"
 #include "monkey.h"
 #include "net/network_manager.h"
-#include "standins/server/stand_in_server.h"
-#include "standins/server/world.h"
+#include "support/server_world.h"
 #include "ui/popup_define.h"
 
 namespace {
@@ -27,7 +26,7 @@ bool Names(std::string_view button, std::string_view target) {
 void Monkey::RunErrand() {
   if (Chance(85)) MendNetwork();
   FindTheMap();
-  if (!Service<StandInServer>().GetWorld().LoadPlayer(LocalDataManager::GetBRUID())) return;
+  if (!ServerWorld().LoadPlayer(LocalDataManager::GetBRUID())) return;
   std::vector<const Errand*> open;
   for (const Errand& errand : Errands()) {
     if (errand.fromLevel <= NetworkManager::userInfo()->game_level) open.push_back(&errand);
