@@ -146,7 +146,8 @@ const Exchange kExchanges[] = {
     {"set_ev_amazon_reward",
      [](Game&) { Client().ReqAmazonRewardInfo(AWSChallenge::MOMENT_TYPE::treasure5, {}); }},
 
-    {"get_piggy_info", [](Game&) {
+    {"get_piggy_info",
+     [](Game&) {
        PiggyBankManager::Instance()->Reset();
        Id::Add(Id::POPUP_PIGGY_BANK);
      }},

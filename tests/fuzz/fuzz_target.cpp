@@ -168,5 +168,6 @@ void FuzzTarget::RequireNoException(LogCapture& log) {
 std::map<std::string, std::unique_ptr<FuzzTarget> (*)()> FuzzTargets() {
   return {{"level", Make<LevelRecord>},          {"compressed", Make<CompressedFile>},
           {"language", Make<LanguageTableText>}, {"game_init", Make<GameInitReply>},
-          {"chat", Make<ChatPackets>},           {"server", MakeServerRequests}, {"replies", MakeFeatureReplies}};
+          {"chat", Make<ChatPackets>},           {"server", MakeServerRequests},
+          {"replies", MakeFeatureReplies}};
 }

@@ -1,5 +1,5 @@
-// Whatever is wrong with the server, a player who has every feature gets to the map, gets back to it
-// from each of its buttons, and can play.
+// Whatever is wrong with the server, a player who has every feature gets to the map, gets back to
+// it from each of its buttons, and can play.
 #include "engine/scene.h"
 #include "support/online_game.h"
 #include "support/server_faults.h"

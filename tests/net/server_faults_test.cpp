@@ -1,4 +1,6 @@
 // Every command against every way in which a server can let it down. A new command gets a row.
+#include "support/server_faults.h"
+
 #include "analytics/facebook_manager.h"
 #include "core/local_data_manager.h"
 #include "features/events/challenge/aws_challenge_info.h"
@@ -10,7 +12,6 @@
 #include "support/online_game.h"
 #include "support/payments.h"
 #include "support/quests.h"
-#include "support/server_faults.h"
 #include "support/teams.h"
 #include "ui/popup_define.h"
 

@@ -36,9 +36,10 @@ Holdings HoldingsOf(const UserInfo_Jons& player) {
   const LifeManager& lives = *LifeManager::Instance();
   Holdings holdings{.coins = player.coin, .medals = player.league_honor_point, .lives = lives.life};
   for (int iid = 0; iid < Holdings::kItemKinds; ++iid) holdings.items[iid] = player.ItemCount(iid);
-  holdings.minutes = {lives.isFreeLife * lives.freeFeedTime,     lives.isMedalBuff * lives.medalBuffTime,
-                      lives.isTurtleBuff * lives.TurtleBuffTime, lives.isRocketBuff * lives.RocketBuffTime,
-                      lives.isUFOBuff * lives.UFOBuffTime,       lives.isOneMoveBuff * lives.OneMoveBuffTime};
+  holdings.minutes = {
+      lives.isFreeLife * lives.freeFeedTime,     lives.isMedalBuff * lives.medalBuffTime,
+      lives.isTurtleBuff * lives.TurtleBuffTime, lives.isRocketBuff * lives.RocketBuffTime,
+      lives.isUFOBuff * lives.UFOBuffTime,       lives.isOneMoveBuff * lives.OneMoveBuffTime};
   // One that is extended begins anew with what was left of it, and all come in fives.
   for (int& time : holdings.minutes) time = (time + 299) / 300 * 5;
   return holdings;
@@ -57,7 +58,8 @@ void EaseHunt() {
 
 class Claimant {
  public:
-  Claimant(const std::filesystem::path& folder, const Reward& reward, const Fate& fate, Diary& diary)
+  Claimant(const std::filesystem::path& folder, const Reward& reward, const Fate& fate,
+           Diary& diary)
       : reward(reward), fate(fate), diary(diary), game({.seed = fate.seed, .dataFolder = folder}) {
     game.clock.unixStart = diary.time;
     game.device->isOnline = fate.network != Network::Offline;
@@ -67,7 +69,8 @@ class Claimant {
 
   void Live() {
     game.Boot().UntilScene("Lobby");
-    if (fate.network == Network::FallsSilent) Wire().SetFault(ServerFault::LostReply, reward.command);
+    if (fate.network == Network::FallsSilent)
+      Wire().SetFault(ServerFault::LostReply, reward.command);
     const bool isInVain = fate.network != Network::Online;
     for (int quietLooks = 0; quietLooks < kLooksUntilAllIsQuiet; game.Run(kLookSeconds)) {
       quietLooks = Act() ? 0 : quietLooks + 1;
@@ -76,7 +79,8 @@ class Claimant {
       if (game.clock.Seconds() > kLongestLifeSeconds) GiveUp();
     }
     diary.holdings = HoldingsOf(*NetworkManager::userInfo());
-    if (const Holdings stored = HoldingsOf(PlayerOnServer()); !isInVain && stored != diary.holdings) {
+    if (const Holdings stored = HoldingsOf(PlayerOnServer());
+        !isInVain && stored != diary.holdings) {
       throw std::runtime_error(fmt::format("the device has\n  {}\nand the server\n  {}",
                                            diary.holdings.Text(), stored.Text()));
     }
@@ -88,7 +92,8 @@ class Claimant {
     for (const HttpRequest& request : std::exchange(Wire().recorded, {})) {
       stepsToGo -= request.body.find(reward.command) != std::string::npos;
     }
-    const bool hasBegun = fate.countsFromGain ? stepsToGo <= 0 : CurrentScene().name == "Lobby" || frames > 0;
+    const bool hasBegun =
+        fate.countsFromGain ? stepsToGo <= 0 : CurrentScene().name == "Lobby" || frames > 0;
     if (hasBegun && ++frames == fate.frame) Doom(fate, game.DataFolder());
   }
 
@@ -104,8 +109,10 @@ class Claimant {
   bool Act() {
     const bool isInLobby = CurrentScene().name == "Lobby";
     if (isInLobby && Globals().isTreasureMap) EaseHunt();
-    const std::string ball = fmt::format("TreasureLevel{}", NetworkManager::userInfo()->game_level_tbox);
-    if (TapOneOf(reward.buttons) || (reward.isDue() && (TapOneOf(reward.entrances) || TapOneOf({ball.c_str()})))) {
+    const std::string ball =
+        fmt::format("TreasureLevel{}", NetworkManager::userInfo()->game_level_tbox);
+    if (TapOneOf(reward.buttons) ||
+        (reward.isDue() && (TapOneOf(reward.entrances) || TapOneOf({ball.c_str()})))) {
       looksAtDialog = 0;
     } else if (POPUP_DEFINE::IsDisplayed()) {
       if (++looksAtDialog % kLooksBeforeBackingOut == 0) Dismiss(game);

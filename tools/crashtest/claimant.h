@@ -31,6 +31,7 @@ struct Diary {
 };
 
 void EarnReward(const std::filesystem::path& folder, const Reward& reward, Diary& diary);
-// Returns if it is done before its fate strikes. Throws when it gets stuck, an error is logged, or device and server end up disagreeing.
+// Returns if it is done before its fate strikes. Throws when it gets stuck, an error is logged, or
+// device and server end up disagreeing.
 void ClaimAndDie(const std::filesystem::path& folder, const Reward& reward, const Fate& fate,
                  Diary& diary);

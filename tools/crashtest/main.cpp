@@ -62,7 +62,8 @@ template <class T>
 class Shared {
  public:
   Shared()
-      : memory(mmap(nullptr, sizeof(T), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) {
+      : memory(
+            mmap(nullptr, sizeof(T), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) {
     if (memory == MAP_FAILED) throw std::runtime_error("cannot share memory");
     new (memory) T;
   }
@@ -115,11 +116,12 @@ std::optional<Holdings> Collect(const Reward& reward, int kills, Random& random,
     return InOwnProcess([&] { ClaimAndDie(folder.Path(), reward, fate, *diary); });
   };
   for (int kill = 1; kill <= kills; ++kill) {
-    const int status = run({.seed = random.Next(),
-                    .network = random.Int(0, 5) == 0 ? Network::FallsSilent : Network::Online,
-                    .frame = random.Int(1, kLatestFramesOfAClaim[random.Int(0, 4)]),
-                    .countsFromGain = random.Int(0, 6) > 0,
-                    .writes = random.Int(0, kMostWrites)});
+    const int status =
+        run({.seed = random.Next(),
+             .network = random.Int(0, 5) == 0 ? Network::FallsSilent : Network::Online,
+             .frame = random.Int(1, kLatestFramesOfAClaim[random.Int(0, 4)]),
+             .countsFromGain = random.Int(0, 6) > 0,
+             .writes = random.Int(0, kMostWrites)});
     if (status == 0) break;
     if (!WasKilled(status)) return {};
     ++totals.kills;
@@ -136,10 +138,12 @@ bool PaysEachRewardOnce(int seed, int kills, Totals& totals) {
     const Reward& reward = Rewards()[random.Int(0, static_cast<int>(Rewards().size()))];
     std::optional<Holdings>& inPeace = totals.inPeace[reward.name];
     if (!inPeace) inPeace = Collect(reward, 0, random, totals);
-    const auto harried = Collect(reward, std::min(end - totals.kills, kKillsOfOneClaimant), random, totals);
+    const auto harried =
+        Collect(reward, std::min(end - totals.kills, kKillsOfOneClaimant), random, totals);
     if (inPeace && harried == inPeace) continue;
-    fmt::print(stderr, "seed {}: {} should end with\n  {}\nbut ends with\n  {}\n", seed, reward.name,
-               inPeace ? inPeace->Text() : "a failure", harried ? harried->Text() : "a failure");
+    fmt::print(stderr, "seed {}: {} should end with\n  {}\nbut ends with\n  {}\n", seed,
+               reward.name, inPeace ? inPeace->Text() : "a failure",
+               harried ? harried->Text() : "a failure");
     return false;
   }
   return true;
@@ -161,10 +165,10 @@ int main(int argc, char** argv) try {
     const auto survives = seed % 2 == 1 ? KeepsItsPromises : PaysEachRewardOnce;
     if (!survives(seed, std::min(kills, kKillsOfOneSeed), totals)) totals.failed.push_back(seed);
   }
-  const nlohmann::ordered_json summary{{"kills", totals.kills},       {"offline", totals.offline},
-                                       {"checks", totals.checks},     {"wins", totals.wins},
-                                       {"payments", totals.payments}, {"claims", totals.killsByReward},
-                                       {"failed", totals.failed}};
+  const nlohmann::ordered_json summary{
+      {"kills", totals.kills},  {"offline", totals.offline},   {"checks", totals.checks},
+      {"wins", totals.wins},    {"payments", totals.payments}, {"claims", totals.killsByReward},
+      {"failed", totals.failed}};
   fmt::print("{}\n", summary.dump());
   return totals.failed.empty() ? 0 : 1;
 } catch (const std::exception& error) {

@@ -105,7 +105,8 @@ class Victim {
   }
 
   void EndFrame() {
-    if ((!fate.countsFromGain || hasPaid || winsReported > 0) && ++frames == fate.frame) Doom(fate, game.DataFolder());
+    if ((!fate.countsFromGain || hasPaid || winsReported > 0) && ++frames == fate.frame)
+      Doom(fate, game.DataFolder());
     if (!isChecked) return;
     promises.wealthShown = Wealth();
     if (std::exchange(winsReported, Globals().sessionCleartCount) == winsReported) return;
@@ -131,7 +132,9 @@ class Victim {
     } else if (wantsCoins && TryTap("Coins1/Buy")) {
       return;
     } else if (POPUP_DEFINE::IsDisplayed()) {
-      if (!TryTap("Button_Play") && !TryTap("Button_Next") && !TryTap("Button_OK") && !TryTap("Close")) Dismiss(game);
+      if (!TryTap("Button_Play") && !TryTap("Button_Next") && !TryTap("Button_OK") &&
+          !TryTap("Close"))
+        Dismiss(game);
     } else if (CurrentScene().name == "Lobby") {
       ActOnMap();
     } else if (IsAwaitingMove()) {

@@ -1,5 +1,6 @@
 // What the monkey sees, and its single deeds.
 #include <fmt/format.h>
+
 #include <algorithm>
 
 #include "core/game_global_data.h"
@@ -41,7 +42,8 @@ std::vector<Monkey::Target> Monkey::Targets() const {
     if ((touchable.onClick || touchable.onPress) && screen.Contains(middle) &&
         entry.clip.Contains(middle)) {
       const Popup* dialog = touchable.node->GetInParents<Popup>();
-      targets.push_back({(dialog ? dialog->node->name : "") + "/" + NameOf(*touchable.node), middle});
+      targets.push_back(
+          {(dialog ? dialog->node->name : "") + "/" + NameOf(*touchable.node), middle});
     }
     if (rect.Contains(screen.min * 0.99f) && rect.Contains(screen.max * 0.99f)) break;
   }

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 #include <fmt/ranges.h>
+
 #include <algorithm>
 #include <stdexcept>
 
@@ -12,9 +13,9 @@
 #include "net/network_manager.h"
 #include "puzzle/level/timeline_manager.h"
 #include "standins/server/stand_in_http_client.h"
-#include "support/server_world.h"
 #include "support/offers.h"
 #include "support/play.h"
+#include "support/server_world.h"
 #include "support/start.h"
 #include "ui/popup.h"
 
@@ -78,9 +79,7 @@ bool Monkey::IsBoardInFront() {
 }
 
 Monkey::Monkey(std::uint64_t seed, bool isTraced)
-    : game(OptionsFor(seed)),
-      random(~seed),
-      isTraced(isTraced) {}
+    : game(OptionsFor(seed)), random(~seed), isTraced(isTraced) {}
 
 void Monkey::Play(double gameSeconds) {
   Begin();

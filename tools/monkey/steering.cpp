@@ -73,10 +73,12 @@ bool Monkey::TapAlong(const Errand& errand, Tally& taken) {
         errand.buttons, [&](std::string_view wanted) { return Names(wanted, target.name); });
     if (button == errand.buttons.end()) continue;
     const auto place = static_cast<float>(button - errand.buttons.begin());
-    ranked.emplace(static_cast<float>(taken[target.Key()]) + place / 10 + random.Float(0, 0.5f), target);
+    ranked.emplace(static_cast<float>(taken[target.Key()]) + place / 10 + random.Float(0, 0.5f),
+                   target);
   }
   // One that it keeps pressing may be grey, or lead nowhere.
-  if (ranked.empty() || random.Int(0, taken[ranked.begin()->second.Key()] + 1) > kPatience) return false;
+  if (ranked.empty() || random.Int(0, taken[ranked.begin()->second.Key()] + 1) > kPatience)
+    return false;
   ++taken[ranked.begin()->second.Key()];
   Tap(ranked.begin()->second);
   return true;

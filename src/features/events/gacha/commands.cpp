@@ -12,8 +12,8 @@ namespace {
 constexpr std::size_t kElementsWithRiders = 3;
 
 // A draw cannot be asked for again, and its timed rewards are the device's to grant. So the server
-// numbers the draws and tells of its latest, and the device keeps the number of the last that it has
-// heard of.
+// numbers the draws and tells of its latest, and the device keeps the number of the last that it
+// has heard of.
 struct DrawUnderWay {
   bool isAwaited = false;
 };

@@ -25,8 +25,10 @@ bool IsOnOffer() {
 
 Respnse_Welcomeback Take() {
   Respnse_Welcomeback gift = std::exchange(GameDataManager::GameData()->welcomeback, {});
-  GameDataManager::Instance()->SaveTextFileFromJsonData();
   Service<SettingsStore>().SetInt(kUnconfirmedKey, gift.sid);
+  // What has been granted is kept before the gift is struck off anywhere else.
+  Service<SettingsStore>().Commit();
+  GameDataManager::Instance()->SaveTextFileFromJsonData();
   const auto answered = [](bool isConfirmed) {
     LogInfo("[Welcomeback] Claim confirmed: {}", isConfirmed);
     if (isConfirmed) Service<SettingsStore>().DeleteKey(kUnconfirmedKey);

@@ -40,7 +40,8 @@ void WelcomeBackPopup::InitPopup() {
 }
 
 void WelcomeBackPopup::OnClickClaim() {
-  for (const RewardSlot reward : WelcomeBackGift::Take().Rewards()) Grant(reward);
+  for (const RewardSlot reward : WelcomeBackGift::Record().Rewards()) Grant(reward);
+  WelcomeBackGift::Take();
   WelcomeBackGift::ReportClaim("D4~6");
   Close();
 }

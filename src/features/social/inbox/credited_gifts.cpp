@@ -29,4 +29,5 @@ void CreditedGifts::Add(int mid) {
   if (mids.size() >= kRemembered) mids.erase(mids.begin());
   mids.push_back(mid);
   Service<SettingsStore>().SetString(Key(), ToJsonText(mids));
+  Service<SettingsStore>().Commit();
 }

@@ -5,7 +5,8 @@
 namespace CreditedGifts {
 
 bool Contains(int mid);
-// Stored together with the lives, so that no crash parts the two.
+// Stored at once and together with the lives, so that no crash parts the two, or comes between the
+// server's dropping the gift and the life's being kept.
 void Add(int mid);
 
 }  // namespace CreditedGifts
