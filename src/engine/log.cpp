@@ -8,10 +8,6 @@
 #include <algorithm>
 #include <exception>
 #include <mutex>
-#include <set>
-
-#include "engine/engine.h"
-#include "engine/run.h"
 
 namespace {
 
@@ -32,10 +28,6 @@ spdlog::logger& Logger() {
   return logger;
 }
 
-struct MissingFeatures {
-  std::set<std::string_view> reported;
-};
-
 }  // namespace
 
 void SetLogLevel(LogLevel level) { Logger().sinks().front()->set_level(ToLibraryLevel(level)); }
@@ -54,13 +46,6 @@ void LogCurrentException() {
     LogError("Exception: {}", exception.what());
   } catch (...) {
     LogError("Exception of an unknown type");
-  }
-}
-
-void NotBuiltYet(std::source_location where) {
-  if (!Engine::Exists()) return;
-  if (RunState<MissingFeatures>().reported.insert(where.function_name()).second) {
-    LogInfo("Not built yet: {}", where.function_name());
   }
 }
 

@@ -6,7 +6,6 @@
 #include <fmt/core.h>
 
 #include <memory>
-#include <source_location>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -34,9 +33,6 @@ void LogError(fmt::format_string<Args...> format, Args&&... args) {
 
 // For a catch block: logs what was thrown as an error.
 void LogCurrentException();
-
-// Marks the body of a feature that does not exist yet. Says so once a run, in development.
-void NotBuiltYet(std::source_location where = std::source_location::current());
 
 // Keeps every line that is logged while it exists, whatever the terminal shows.
 class LogCapture {

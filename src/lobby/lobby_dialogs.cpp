@@ -233,8 +233,7 @@ int Admit(int popupID) {
 
 }  // namespace
 
-void PopupManager::Showpopup(int popupID) { ShowDialog(Admit(popupID)); }
-void PopupManager::ShowDialog(int popupID) { ShowRoute(kDialogs, popupID); }
+void PopupManager::Showpopup(int popupID) { ShowRoute(kDialogs, Admit(popupID)); }
 void PopupManager::ClosePopup(int popupID) { PassBackKey(kDialogs, popupID); }
 
 bool PopupManager::PassCoinShopGate() {

@@ -11,15 +11,16 @@
 #include "features/leagues/ranking/ranking_popup.h"
 #include "features/quests/quest_popup.h"
 #include "features/social/inbox/inbox_popup.h"
+#include "features/store/lives/life_shop_popup.h"
 #include "features/store/offers/starter_pack_popup.h"
 #include "features/store/package_coin_shop.h"
 #include "lobby/levelstart/level_info_popup.h"
 #include "lobby/lobby.h"
 #include "lobby/map/stage_manager.h"
 #include "lobby/mini_map.h"
+#include "lobby/settings/option_popup_re.h"
 #include "net/network_manager.h"
 #include "ui/popup.h"
-#include "ui/popup_manager.h"
 
 namespace {
 
@@ -74,7 +75,7 @@ void Lobby::ShowLifeShop() {
   if (Id::IsDisplayed()) {
     Interrupt(kForLifeShop, Id::POPUP_LIFESHOP);
   } else {
-    PopupManager::ShowDialog(Id::POPUP_LIFESHOP);
+    LifeShopPopup::Instance()->ShowPopup();
   }
 }
 
@@ -112,7 +113,7 @@ void Lobby::ShowOption() {
     cheatPanel->SetActive(true);
     Globals().isCheat = true;
   }
-  PopupManager::ShowDialog(Id::POPUP_LOBBYOPTION);
+  OptionPopup_Re::Instance()->ShowPopup();
 }
 
 void Lobby::ShowMessage() {

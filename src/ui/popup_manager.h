@@ -20,9 +20,6 @@ class PopupManager final : public Singleton<PopupManager> {
   void Showpopup(int popupID);
   void ClosePopup(int popupID);
 
-  // Opens the id's dialog at once, without the conditions that Showpopup sets.
-  static void ShowDialog(int popupID);
-
   // True when the coin shop may open now. Otherwise its offers have been queued, with the shop
   // behind them.
   static bool PassCoinShopGate();
