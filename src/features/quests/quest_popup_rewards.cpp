@@ -91,6 +91,7 @@ void QuestPopup::OnClaimed() {
 
 // A total that some answer has set meanwhile holds its gain already.
 void QuestPopup::ReleaseReward() {
+  if (IsShuttingDown()) return;
   const int medals = std::exchange(deferentHonorPoint, 0);
   const int coins = std::exchange(deferentcoinPoint, 0);
   if (medals != 0 && Player().league_honor_point == honorPoint) SetMedals(honorPoint + medals);

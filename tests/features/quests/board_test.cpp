@@ -67,6 +67,12 @@ TEST_F(QuestBoardTest, AClaimPaysOnceAndOnlyWhenTheMedalsHaveFlown) {
   ExpectBoardCloses();
 }
 
+TEST_F(QuestBoardTest, TheGameCanBeClosedWhileTheMedalsFly) {
+  Open({kDone}).Tap("Slot1/Claim").Run(0.5).Restart();
+  SignIn(game);
+  EXPECT_EQ(Player().league_honor_point, 20);
+}
+
 TEST_F(QuestBoardTest, TheBonusOfTheMedalBuffIsShownAndPaid) {
   World& world = ServerWorld();
   const Json noParams = Json::object();
