@@ -5,6 +5,7 @@
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
 #include "core/local_data_manager.h"
+#include "engine/clock.h"
 #include "engine/scene.h"
 #include "features/store/offers/offer_checkout.h"
 #include "features/store/receipt_stash.h"
@@ -21,6 +22,8 @@
 namespace {
 
 constexpr int kMostAuthResends = 9;
+// A player who signs in waits behind the blocker, and ten time-outs would keep them for minutes.
+constexpr double kSlowAuthFailureSeconds = 5;
 
 bool IsStartingUp() { return !NetworkManager::IsLobbyScene() && !NetworkManager::IsPlayScene(); }
 
@@ -53,7 +56,7 @@ Command GameInitCommand(const std::string& token, int mapId) {
 
 void ServerProxy::SendCheckAuth(Callback<bool> onSuccessCallback, Action onGaveUp) {
   if (NetworkManager::IsOffLine()) return onSuccessCallback(false);
-  const auto ended = [=, this](NETWORK_ERROR_CODE code) {
+  const auto ended = [=, this, sentAt = RealTime()](NETWORK_ERROR_CODE code) {
     if (code == NETWORK_ERROR_CODE::SUCCESS) {
       nRetryCounter = 0;
       onSuccessCallback(true);
@@ -62,7 +65,10 @@ void ServerProxy::SendCheckAuth(Callback<bool> onSuccessCallback, Action onGaveU
     }
     LogInfo("send_check_auth error : {}", static_cast<int>(code));
     if (NetworkManager::IsOffLine()) return onSuccessCallback(false);
-    if (++nRetryCounter <= kMostAuthResends) return SendCheckAuth(onSuccessCallback, onGaveUp);
+    const bool keepsPlayerWaiting = onGaveUp && RealTime() - sentAt > kSlowAuthFailureSeconds;
+    if (!keepsPlayerWaiting && ++nRetryCounter <= kMostAuthResends) {
+      return SendCheckAuth(onSuccessCallback, onGaveUp);
+    }
     nRetryCounter = 0;
     onGaveUp();
   };

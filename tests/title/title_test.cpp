@@ -232,6 +232,13 @@ TEST_F(SignInLater, AFailureLeavesNoBlockerAndNobodySignedIn) {
   EXPECT_EQ(Wire().Sent("check_auth").size(), 20u);
 }
 
+TEST_F(SignInLater, ASilentServerIsNotWaitedForTenTimes) {
+  Wire().SetFault(ServerFault::Timeout, "check_auth");
+  FacebookManager::Instance()->CallFBLogin();
+  ASSERT_TRUE(game.Run(1).RunUntil([] { return !Client().isNetWorking; }, 60));
+  EXPECT_FALSE(FacebookManager::Instance()->isFBLogin);
+}
+
 TEST_F(SignInLater, TheFriendsPermissionCanBeAskedForAgain) {
   const auto social = FacebookManager::Instance();
   Outcome answers;
