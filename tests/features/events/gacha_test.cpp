@@ -1,7 +1,9 @@
+#include "core/game_utils.h"
 #include "core/local_data_manager.h"
 #include "event_game.h"
 #include "features/events/gacha/gacha_popup.h"
 #include "features/store/lives/life_manager.h"
+#include "support/teams.h"
 
 namespace {
 
@@ -79,6 +81,26 @@ TEST_F(Gacha, ADrawWhoseAnswerIsLostIsChargedOnceAndTheMachinesComeBack) {
   EXPECT_EQ(Player().coin, 100 - kPrice);
   EXPECT_EQ(ItemsOf(Player()), ItemsOf(PlayerOnServer()));
   EXPECT_EQ(Client().paidGachaCount, 1);
+}
+
+TEST_F(Gacha, TheTimeInADrawThatAKillCutShortComesWithTheNextStartAndOnlyOnce) {
+  OpenMachines(1000);
+  const auto minutes = [] {
+    const LifeManager& lives = *LifeManager::Instance();
+    return (lives.freeFeedTime + lives.TurtleBuffTime + lives.UFOBuffTime + lives.RocketBuffTime) / 60;
+  };
+  int owed = 0;
+  while (owed == 0) {
+    const Json draw = AskServer(Player().br_uid, "set_gacha", {{"flag", 1}});
+    for (const auto& capsule : FromJson<std::vector<GachRewardList>>(draw.at("reward"))) {
+      if (GameUtils::IsTimedReward(capsule.reward_id)) owed += capsule.reward_num / 60;
+    }
+  }
+  for (int start = 0; start < 2; ++start) {
+    ComeBack(0);
+    UntilServerIsIdle(game.Run(1));
+    EXPECT_NEAR(minutes(), owed, 3);
+  }
 }
 
 TEST_F(Gacha, APremiumDrawGrantsItsTimeAtOnceAndAnyNumberOfCapsulesCanBeOpened) {

@@ -23,6 +23,7 @@
 #include "net/network_manager.h"
 #include "net/offline_data_manager.h"
 #include "net/unanswered_play.h"
+#include "platform/settings_store.h"
 #include "puzzle/level/game_manager.h"
 #include "puzzle/level/goal_manager.h"
 #include "puzzle/level/score_manager.h"
@@ -230,6 +231,8 @@ void NetworkManager::GameResulttBox(const LevelResult& result, bool isQuit) {
 
   isSuceesTreasureResult = result.isSuccess;
   if (opensBox) ShowLoadingAnimation(true, true);
+  // The life that a win gives back is kept before the server hears of the win.
+  Service<SettingsStore>().Commit();
   const auto play = UnansweredPlay::Instance();
   const auto send = [=, this] {
     const int ticket =
