@@ -56,6 +56,9 @@ void EaseHunt() {
   LifeManager::Instance()->AddLifeMax();
 }
 
+// Leaving now would cost the life that the level has taken, and rightly so.
+bool IsLifeAtStake() { return Globals().isTreasureMap && !LifeManager::Instance()->IsLifeFull(); }
+
 class Claimant {
  public:
   Claimant(const std::filesystem::path& folder, const Reward& reward, const Fate& fate,
@@ -75,7 +78,7 @@ class Claimant {
     for (int quietLooks = 0; quietLooks < kLooksUntilAllIsQuiet; game.Run(kLookSeconds)) {
       quietLooks = Act() ? 0 : quietLooks + 1;
       for (const std::string& error : log.TakeErrors()) throw std::runtime_error(error);
-      if (isInVain && game.clock.Seconds() > kLongestVainTry) break;
+      if (isInVain && game.clock.Seconds() > kLongestVainTry && !IsLifeAtStake()) break;
       if (game.clock.Seconds() > kLongestLifeSeconds) GiveUp();
     }
     diary.holdings = HoldingsOf(*NetworkManager::userInfo());

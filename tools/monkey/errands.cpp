@@ -8,6 +8,7 @@
 #include "lobby/lobby.h"
 #include "net/network_manager.h"
 #include "standins/server/commands/events/events.h"
+#include "standins/server/stand_in_http_client.h"
 #include "standins/store/stand_in_store.h"
 #include "support/friends.h"
 #include "support/league_seasons.h"
@@ -97,6 +98,12 @@ void AdvanceInHunt(Random& random, int moves) {
   for (tBoxGameInfo_Json& level : NetworkManager::tBoxlevelInfoList()) level.moves = moves;
 }
 
+void HuntWithoutAnswers(Random& random) {
+  AdvanceInHunt(random, 60);
+  const auto fault = random.Int(0, 2) ? ServerFault::LostReply : ServerFault::Status500;
+  Service<StandInHttpClient>().SetFault(fault, "game_end_tbox");
+}
+
 void SetMoves(int moves) {
   for (GameInfo_Json& level : NetworkManager::levelInfoList()) level.moves = moves;
 }
@@ -110,6 +117,20 @@ const Errand kErrands[] = {
      SpendLives,
      0,
      30},
+    {"run out of lives again",
+     {"LifeShopPopup/Close", "/Button_GetGame", "/Button_Play", "/Level"},
+     50,
+     [](Random& random) {
+       SpendLives(random);
+       NetworkManager::Instance()->SetEarnFreeLifeForFirstZeroLife();
+     },
+     0,
+     15},
+    {"watch videos",
+     {"/Button_Continue", "/Button_Watch", "/FreeCoins", "/Common_Free", "/Button_OK", "/LifeUI",
+      "/CoinUI"},
+     2,
+     SpendLives},
     {"buy coins",
      {"/Button_Buy", "/Buy", "/Shop_Button_More", "/FreeCoins", "/Common_Free", "/Button_Watch",
       "/Button_Continue", "/CoinUI"},
@@ -223,6 +244,13 @@ const Errand kErrands[] = {
      [](Random& random) { AdvanceInHunt(random, 60); },
      0,
      300},
+    {"hunt without answers",
+     {"/Button_Next", "/Button_Play", "/TutorialNext", "TreasureConnectionPopup/", "/TreasureLevel",
+      "/Treasure"},
+     46,
+     HuntWithoutAnswers,
+     0,
+     240},
     {"lose the hunt",
      {"TreasureContinuePopup/", "/Button_Retry", "/Button_Play", "/TutorialNext", "/Chest",
       "/TreasureLevel", "/Treasure"},

@@ -96,7 +96,8 @@ void Monkey::Begin() {
   // Some events keep to days of the week, and some questions to countries.
   game.SkipHours(random.Int(0, 7 * 24));
   Service<StandInServer>().countryCode = game.device->region = Chance(50) ? "US" : "DE";
-  if (Chance(88)) {
+  const bool isNew = Chance(12);
+  if (!isNew) {
     const int level = Chance(35) ? kThresholds[random.Int(0, std::size(kThresholds))]
                                  : random.Int(2, ServerWorld().LevelCount() + 1);
     const auto giveItems = [this](UserInfo_Jons& player) {
@@ -112,11 +113,10 @@ void Monkey::Begin() {
                             .knowsTeams = Chance(50)});
     if (Chance(50)) BeginOffer(static_cast<Offer>(random.Int(0, kOfferCount)));
     Note(fmt::format("start at level {}", level));
-  } else if (Chance(25)) {
-    game.GoOffline();
   }
   Watch();
   game.Boot();
+  if (isNew && Chance(50)) LingerAtTitle();
 }
 
 void Monkey::Watch() {

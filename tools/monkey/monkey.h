@@ -64,6 +64,7 @@ class Monkey {
 
   // steering.cpp
   void RunErrand();
+  void LingerAtTitle();
   void Pursue(const Errand& errand);
   bool TapAlong(const Errand& errand, Tally& taken);
 

@@ -40,6 +40,14 @@ void Monkey::RunErrand() {
   Pursue(errand);
 }
 
+void Monkey::LingerAtTitle() {
+  game.Run(1);
+  if (Chance(50)) game.GoOffline();
+  Pursue({.name = "sign in",
+          .buttons = {"/Toggle", "/Button_OK", "/Title_Button_SignIn"},
+          .seconds = 12});
+}
+
 void Monkey::Pursue(const Errand& errand) {
   Tally taken;
   int looks = 0;
@@ -47,6 +55,8 @@ void Monkey::Pursue(const Errand& errand) {
     if (IsBoardInFront() && !game.IsShown("TutorialNext")) {
       TakeTurn();
       if (Chance(1) && Chance(30)) MakeMischief();
+    } else if (game.IsShown("AdCard") && !game.CanTap("AdCard/Button_Continue") && Chance(95)) {
+      Note("watch the video");
     } else if (Chance(2)) {
       MakeMischief();
     } else if (Input::Get().wantsText && Chance(80)) {

@@ -87,7 +87,8 @@ TEST_F(Gacha, TheTimeInADrawThatAKillCutShortComesWithTheNextStartAndOnlyOnce) {
   OpenMachines(1000);
   const auto minutes = [] {
     const LifeManager& lives = *LifeManager::Instance();
-    return (lives.freeFeedTime + lives.TurtleBuffTime + lives.UFOBuffTime + lives.RocketBuffTime) / 60;
+    return (lives.freeFeedTime + lives.TurtleBuffTime + lives.UFOBuffTime + lives.RocketBuffTime) /
+           60;
   };
   int owed = 0;
   while (owed == 0) {
