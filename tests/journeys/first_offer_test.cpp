@@ -9,6 +9,6 @@ TEST(FirstOffer, ShowsItsPriceThoughTheStoreConnectsAfterItOpens) {
   for (auto& option : ServerCatalogue().optionList) {
     if (option.option_id == "popup_order_num") option.option_value = "39";
   }
-  StartAsReturningPlayer(game, {.level = 33}).UntilShown("StarterPackPopup/Buy").Run(1);
+  StartAsReturningPlayer(game, {.level = 35}).UntilShown("StarterPackPopup/Buy").Run(1);
   EXPECT_TRUE(game.TextOf("StarterPackPopup/Buy").starts_with('$'));
 }

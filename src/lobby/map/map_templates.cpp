@@ -45,7 +45,7 @@ void BuildComingSoon(Node& node) {
   node.Add<Sprite>("map/cloud_bank");
   // On the jetty, where a player who has just won the last level sees her without scrolling.
   Column(Bubble(Paragraph("Text_Comingsoon").Width(300)), Portrait(Mascot::Wave, 230))
-      .At(Anchor::kBottom, {150, 290})
+      .At(Anchor::kBottom, {140, 36})
       .AddTo(node);
 }
 

@@ -136,7 +136,7 @@ TEST_F(Shops, TheStarterPackIsOfferedOnceADayToThoseWhoQualify) {
   };
   Globals().isCheckedGameStartUpPopup = true;
   EXPECT_FALSE(isOffered());
-  Player().game_level = 23;
+  Player().game_level = 35;
   EXPECT_TRUE(isOffered());
   EXPECT_FALSE(isOffered());
   LocalDataManager::InitOneDaySPData();

@@ -90,7 +90,7 @@ bool Sitting::WantsToWalkOut() const {
          (isUntried(Feature::Friends) || isUntried(Feature::Teams));
 }
 
-// Before the last move, on the place where a move would do most.
+// Before the last move, where a move would do most. Not every item takes every piece.
 void Sitting::UseItem() {
   const std::vector<Move> moves = RankMoves();
   if (moves.empty() || GoalsLeft() > 2 * kNearlyThere) return;
@@ -98,8 +98,10 @@ void Sitting::UseItem() {
   const std::string button = fmt::format("Item{}", iid);
   if (Stock(iid) == 0 || !Tap(button)) return;
   game.Run(1);
-  if (Globals().isUseInGameItem) game.TapAt(ScreenPositionOf(moves.front().to));
-  if (!game.RunUntil([] { return !Globals().isUseInGameItem; }, 8)) game.PressBack();
+  if (!Globals().isUseInGameItem) return;
+  if (iid == ItemId::kSandShovel) game.TapAt(ScreenPositionOf(moves.front().from)).Run(0.5);
+  game.TapAt(ScreenPositionOf(moves.front().to));
+  if (!game.RunUntil([] { return !Globals().isUseInGameItem; }, 8)) game.Tap("ItemUsePopup/Cancel");
 }
 
 bool Sitting::AnswerLevelEnd() {
