@@ -116,7 +116,7 @@ std::vector<Took> OpenDialog(std::string_view button, std::string_view dialog) {
   for (int i = 0; i < kPeople; ++i) AddPerson(fmt::format("Person {}", i));
   AskServer(me, "set_team_join", {{"team_id", "1"}});
   for (int i = 0; i < kMessages; ++i) SayInChat(me, fmt::format("This is message number {}", i));
-  ReturnToMap(game);
+  ReturnToMap(game.Run(2));
   game.draws = true;
   game.Run(1);
   game.frames.clear();
