@@ -5,6 +5,7 @@
 #include <cstdlib>
 #include <fstream>
 
+#include "analytics/facebook_manager.h"
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
 #include "core/player_state.h"
@@ -13,7 +14,6 @@
 #include "platform/curl_http_client.h"
 #include "puzzle/cascade/move_manager.h"
 #include "support/auto_player.h"
-#include "support/friends.h"
 #include "support/offers.h"
 #include "support/play.h"
 #include "support/start.h"
@@ -174,9 +174,11 @@ std::vector<Took> OpenLobby(int levelCount) {
   constexpr int kLevelsOfAllLands = 75, kLevelInThem = 5;
   TimedGame game;
   game.draws = false;
-  SignInToSocialNetwork(game);
   StartWithOffer(game, Offer::Sale,
                  {.level = levelCount / kLevelsOfAllLands * kLevelsOfAllLands + kLevelInThem});
+  const Ref<Scene> asGuest = CurrentScene();
+  FacebookManager::Instance()->CallFBLogin({});
+  game.Until([&] { return !asGuest; });
   LengthenMap(levelCount);
   ReturnToMap(game.Load("Lobby"));
   game.draws = true;
