@@ -26,7 +26,8 @@
 namespace {
 
 constexpr int kCoinsInPack = 60;
-constexpr double kLongestLifeSeconds = 120;
+// A purchase may have to sit out the time-outs of a result, and then those of the queue.
+constexpr double kLongestLifeSeconds = 400;
 
 int Wealth() {
   const UserInfo_Jons& player = *NetworkManager::userInfo();
@@ -145,6 +146,7 @@ class Victim {
   }
 
   void ActOnMap() {
+    if (NetworkManager::Instance()->isNetWorking) return;
     const int roll = game.device->isOnline ? random.Int(0, 5) : -1;
     if (roll >= 2) {
       wantsCoins = TryTap("CoinUI");
