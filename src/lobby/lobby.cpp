@@ -9,6 +9,7 @@
 #include "core/local_data_manager.h"
 #include "core/version_qf.h"
 #include "engine/draw/text.h"
+#include "engine/draw/upcoming.h"
 #include "engine/scene.h"
 #include "features/ads/ad_manager.h"
 #include "features/ads/cross_promotion/cross_promotion_manager.h"
@@ -105,6 +106,11 @@ void BuildLobbyScene(Scene& scene) {
   Node& mainMap = lobby.Add<Lobby>().MainMapObject->AddChild("LevelMap");
   mainMap.fillsParent = true;
   mainMap.Add<StageManager>();
+  // What fills the screen on the way into a level.
+  for (const char* sprite :
+       {"loading/wallpaper@blue", "loading/wallpaper@purple", "IngameBG/Bg_Stage001"}) {
+    Upcoming::AddTo(scene.backdrop, sprite);
+  }
 }
 
 int Lobby::ReachedLevel() {

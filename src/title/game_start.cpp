@@ -23,6 +23,7 @@ constexpr float kBootSeconds = 0.1f;
 
 void BuildBootScene(Scene& scene) {
   AddTitleSky(scene.backdrop);
+  PrepareTitleScenery(scene.backdrop);
   scene.root.AddChild("PersistentRoot").Add<PersistentRoot>();
   GameStart::Instance();
   GameDataManager::Instance();

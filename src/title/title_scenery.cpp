@@ -5,6 +5,7 @@
 
 #include "engine/clock.h"
 #include "engine/draw/particles.h"
+#include "engine/draw/upcoming.h"
 #include "engine/timer.h"
 #include "engine/tween.h"
 #include "ui/add_picture.h"
@@ -122,6 +123,10 @@ void AddLogo(Node& backdrop) {
 }
 
 }  // namespace
+
+void PrepareTitleScenery(Node& backdrop) {
+  for (const char* sprite : {"title/village", "title/logo"}) Upcoming::AddTo(backdrop, sprite);
+}
 
 void AddTitleSky(Node& backdrop) { AddScenery(backdrop, "title/sky"); }
 

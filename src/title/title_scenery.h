@@ -6,6 +6,8 @@
 
 // The sky alone, for the moment before the title.
 void AddTitleSky(Node& backdrop);
+// Has the largest pictures of the title made while the game boots.
+void PrepareTitleScenery(Node& backdrop);
 void AddTitleScenery(Node& backdrop);
 
 // A row of pieces that hop in turn while the game loads.

@@ -103,6 +103,11 @@ const Texture* Canvas::TextureFor(const Drawing& drawing, Rect rect) {
   return TextureFor(DrawingSource(drawing), {drawing.Width(), drawing.Height()}, rect);
 }
 
+void Canvas::Prepare(const Drawing& drawing, Rect rect) {
+  const Vec2 pixels = PixelSize(rect);
+  textures.Prepare(DrawingSource(drawing), WholePixels(pixels.x), WholePixels(pixels.y));
+}
+
 void Canvas::DrawTexture(const Texture* texture, Rect rect, Color color, Rect part) {
   rect = Snapped(rect);
   std::array<Corner, 4> fan;

@@ -43,6 +43,8 @@ class Canvas {
   // A texture for something of the proportions `shape` that is to fill `rect`.
   const Texture* TextureFor(const RasterSource& source, Vec2 shape, Rect rect);
   const Texture* TextureFor(const Drawing& drawing, Rect rect);
+  // Has the texture made in the background, unless there is one.
+  void Prepare(const Drawing& drawing, Rect rect);
   // A null texture gives the plain colour.
   void DrawTexture(const Texture* texture, Rect rect, Color color, Rect part = kWhole);
   void DrawFan(const Texture* texture, std::span<const Corner> corners, Color color);

@@ -55,10 +55,12 @@ const Texture* TextureCache::Get(const RasterSource& source, int width, int heig
   scaleBy(1);
 
   std::vector<Variant>& variants = sources[source.Key()];
-  if (isSurveying) {
-    if (variants.empty()) Note(source, width, height);
-    return nullptr;
+  if (variants.empty()) {
+    const auto order = std::ranges::find(orders, source.Key(), &Order::key);
+    if (order == orders.end() && isSurveying) Note(source, width, height);
+    if (order != orders.end() && !isSurveying) Collect(*order);
   }
+  if (isSurveying) return nullptr;
   const auto nearest = std::ranges::min_element(variants, {}, [&](const Variant& variant) {
     return std::pair(!variant.IsNear(width, height), variant.Error(width, height));
   });
@@ -76,6 +78,20 @@ const Texture* TextureCache::Get(const RasterSource& source, int width, int heig
   }
   chosen->lastUsed = frame;
   return chosen->texture.get();
+}
+
+void TextureCache::Prepare(const RasterSource& source, int width, int height) {
+  std::vector<Variant>& variants = sources[source.Key()];
+  if (!variants.empty()) {
+    variants.back().lastUsed = frame;
+  } else if (std::max(width, height) <= kLargestSide) {
+    MakeLater(source, width, height);
+  }
+}
+
+// Waits for it if need be.
+void TextureCache::Collect(Order& order) {
+  if (order.picture.valid()) Keep(order.key, order.width, order.height, order.picture.get());
 }
 
 void TextureCache::Note(const RasterSource& source, int width, int height) {
@@ -116,10 +132,12 @@ TextureCache::Variant& TextureCache::Keep(std::uint64_t key, int width, int heig
 }
 
 void TextureCache::EndFrame() {
-  for (Order& order : orders) {
-    if (order.picture.wait_for(std::chrono::seconds(0)) != std::future_status::ready) continue;
-    Keep(order.key, order.width, order.height, order.picture.get());
-  }
+  // Handing a large picture to the surface takes its time too, hence one a frame.
+  const auto ready = std::ranges::find_if(orders, [](const Order& order) {
+    return order.picture.valid() &&
+           order.picture.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+  });
+  if (ready != orders.end()) Collect(*ready);
   std::erase_if(orders, [](const Order& order) { return !order.picture.valid(); });
   if (bytes > budget && bytesThisFrame > 0) DropOldest();
   bytesThisFrame = 0;

@@ -41,6 +41,8 @@ class TextureCache {
 
   // Valid until the frame ends. Null if the source cannot be rasterised.
   const Texture* Get(const RasterSource& source, int width, int height, Fit fit);
+  // Orders a first size on another thread, for a source that is about to be shown.
+  void Prepare(const RasterSource& source, int width, int height);
   // Between these two, Get only notes the drawings that have no texture yet, and answers null.
   void BeginSurvey() { isSurveying = true; }
   void EndSurvey();
@@ -69,6 +71,7 @@ class TextureCache {
     std::future<Picture> picture;
   };
 
+  void Collect(Order& order);
   void Note(const RasterSource& source, int width, int height);
   // True if it is on its way, or can wait its turn.
   bool MakeLater(const RasterSource& source, int width, int height);
