@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 #include <span>
 
 #include "engine/audio/synthesiser.h"
@@ -69,7 +70,8 @@ bool OpenDevice() {
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
   if (Mix_OpenAudioDevice(kSampleRate, AUDIO_F32SYS, 1, kBufferSamples, nullptr, 0) == 0)
     return true;
-  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  // Shutting the driver down waits a tenth of a second for its thread, so that is left to the end.
+  std::atexit([] { SDL_QuitSubSystem(SDL_INIT_AUDIO); });
   return false;
 }
 
