@@ -79,6 +79,17 @@ TEST(LevelMap, EveryBallCanBeScrolledClearOfEveryButtonAndTapped) {
   }
 }
 
+TEST(LevelMap, AGlideEndsWhereAJumpWould) {
+  Game game;
+  OpenQuietLobby(game, 50);
+  Map().JumpToStage(2, false);
+  const float place = Map().stageScroll->Offset();
+  Map().JumpToHome();
+  Map().ScrollToStage(2);
+  game.Run(2);
+  EXPECT_EQ(Map().stageScroll->Offset(), place);
+}
+
 TEST(LevelMap, OnlyOpenLevelsStart) {
   Game game;
   OpenQuietLobby(game, 4).Tap("Level5").Run(1);

@@ -14,6 +14,7 @@ namespace {
 
 constexpr float kTransitionSpeed = 7.5f;
 constexpr float kArrivedWithin = 3;
+constexpr float kEndsWithin = 0.5f;
 // A level that the view opens on keeps clear of the bars, with room for the next one.
 constexpr float kRoomBelowLevel = 380;
 constexpr float kRoomAboveLevel = 480;
@@ -104,5 +105,7 @@ void StageRectOcclusion::OnFrame() {
   if (!lerpTarget) return;
   const float share = std::min(1.f, UnscaledDeltaTime() * kTransitionSpeed);
   scrollRect->SetOffset(Lerp(scrollRect->Offset(), *lerpTarget, share));
-  if (std::abs(scrollRect->Offset() - *lerpTarget) < kArrivedWithin) StopLerp();
+  const float rest = std::abs(scrollRect->Offset() - *lerpTarget);
+  if (rest < kEndsWithin) scrollRect->SetOffset(*std::exchange(lerpTarget, {}));
+  if (rest < kArrivedWithin) std::exchange(OnMoveToLevelFinished, {})();
 }
