@@ -43,9 +43,11 @@ void BuildComingSoon(Node& node) {
   node.anchor = node.pivot = Anchor::kBottom;
   node.size = kPageSize;
   node.Add<Sprite>("map/cloud_bank");
-  // On the jetty, where a player who has just won the last level sees her without scrolling.
-  Column(Bubble(Paragraph("Text_Comingsoon").Width(300)), Portrait(Mascot::Wave, 230))
-      .At(Anchor::kBottom, {140, 36})
+  // On the jetty, where a player who has just won the last level sees her without scrolling, and
+  // her words between the lobby's buttons.
+  Column(Bubble(Paragraph("Text_Comingsoon").Width(300), {0.57f, 0}), Portrait(Mascot::Wave, 230))
+      .Right()
+      .Inside(Anchor::kBottom, {75, 36})
       .AddTo(node);
 }
 
