@@ -112,6 +112,7 @@ Widget Framed(const LoadingPicture& picture) {
   const Widget view = Stack(Image(picture.landscape), Image("loading/frame").At(Anchor::kCenter));
   for (const Prop& prop : picture.props)
     view.With(Icon(prop.sprite, prop.size).Rotated(prop.degrees).At(Anchor::kCenter, prop.place));
-  const Widget caption = Tile(Hue::Orange, Outlined(picture.caption, 32).Lines(2)).Size(600, 110);
+  const Widget caption =
+      Tile(Hue::Orange, Outlined(picture.caption, 32).Lines(2)).Size(600, 110).Named("Caption");
   return view.With(caption.At(Anchor::kBottom, {0, -48})).Named(picture.caption);
 }

@@ -9,6 +9,7 @@
 #include "engine/random.h"
 #include "engine/scene.h"
 #include "engine/strings.h"
+#include "engine/tween.h"
 #include "platform/device.h"
 #include "ui/loading_pictures.h"
 #include "ui/theme.h"
@@ -18,9 +19,17 @@ namespace {
 constexpr int kLoadingTip = 1;
 constexpr int kTreasurePictures = 6;
 constexpr int kTipsEach = 5;
+constexpr float kPictureAloneSeconds = 0.5f;
+constexpr float kFadeSeconds = 0.25f;
 
 Widget Speech(Ref<Text>& words, Vec2 tailSide) {
   return Bubble(Paragraph().FontSize(27).Lines(3).As(words), tailSide).Size(470, 144);
+}
+
+// Most waits are too short to read anything, so the words come only with a longer one.
+void FadeInLate(Node& words) {
+  words.alpha = 0;
+  TweenFade(words, 1, kFadeSeconds).SetDelay(kPictureAloneSeconds).InRealTime();
 }
 
 }  // namespace
@@ -36,10 +45,13 @@ void LoadingScreen::OnCreate() {
   Node& wall = node->AddChild("Background");
   wall.size = kLongScreen;
   background = wall.Add<Sprite>();
-  Column(Stack().Size(660, 640).Align(Anchor::kTop).As(easel),
-         Row(Icon("loading/nibs", 160), Speech(NibsText, Anchor::kLeft)).Gap(22),
-         Row(Speech(WendelText, Anchor::kRight), Icon("loading/wendel", 160)).Gap(22),
-         Row(Spinner(60), Outlined("Loading_Label", 44)).Named("loadingText").Pad(0, 20, 0, 0))
+  Column(
+      Stack().Size(660, 640).Align(Anchor::kTop).As(easel),
+      Column(Row(Icon("loading/nibs", 160), Speech(NibsText, Anchor::kLeft)).Gap(22),
+             Row(Speech(WendelText, Anchor::kRight), Icon("loading/wendel", 160)).Gap(22),
+             Row(Spinner(60), Outlined("Loading_Label", 44)).Named("loadingText").Pad(0, 20, 0, 0))
+          .Gap(14)
+          .As(chatter))
       .Gap(14)
       .At(Anchor::kCenter, {0, -10})
       .AddTo(*node);
@@ -61,7 +73,10 @@ void LoadingScreen::ShowPictureFor(bool isTreasure, bool isChampLeague) {
   }
 }
 
-void LoadingScreen::ShowMapSwitch() { Show(TreasureMapPicture()); }
+void LoadingScreen::ShowMapSwitch() {
+  Show(TreasureMapPicture());
+  ShowRandomTips();
+}
 
 void LoadingScreen::ShowPreview(int index) {
   Show(TipPictures()[std::clamp<std::ptrdiff_t>(index, 0, std::ssize(TipPictures()) - 1)]);
@@ -73,15 +88,18 @@ void LoadingScreen::ShowLevelPicture() {
   // The last picture, and any id beyond it, stands for "any".
   const int tip = albeList.empty() ? count : RandomPick(albeList);
   Show(TipPictures()[tip < count ? tip - 1 : RandomInt(0, count)]);
-  ShowTips(1 + RandomInt(0, kTipsEach));
+  ShowRandomTips();
 }
 
 void LoadingScreen::Show(const LoadingPicture& picture) {
   const bool isHard = Globals().hardLevelLoaderType != HardLevelLoaderType::NONE;
   background->name = InHue("loading/wallpaper", isHard ? Hue::Purple : Hue::Blue);
   easel->DestroyChildren();
-  Framed(picture).AddTo(*easel);
+  FadeInLate(*Framed(picture).AddTo(*easel).Find("Caption"));
+  FadeInLate(*chatter);
 }
+
+void LoadingScreen::ShowRandomTips() { ShowTips(1 + RandomInt(0, kTipsEach)); }
 
 void LoadingScreen::ShowTips(int number) {
   NibsText->text = Tr(fmt::format("Tutorial_Description_Tooltip_Character_Nibs_{}", number));

@@ -1,5 +1,6 @@
-// What the player looks at between two scenes: a picture that teaches something, and a tip each
-// from Nibs and Wendel. The loading dialogs of the lobby and of the play scene both show one.
+// What the player looks at between two scenes: a picture that teaches something and, when the wait
+// is long, its caption and a tip each from Nibs and Wendel. The loading dialogs of the lobby and of
+// the play scene both show one.
 #pragma once
 
 #include <optional>
@@ -34,10 +35,12 @@ class LoadingScreen final : public Component {
   void OnCreate() override;
   void ShowLevelPicture();
   void Show(const LoadingPicture& picture);
+  void ShowRandomTips();
   void ShowTips(int number);
 
   Ref<Sprite> background;
   Ref<Node> easel;
+  Ref<Node> chatter;
   Ref<Text> NibsText;
   Ref<Text> WendelText;
 };

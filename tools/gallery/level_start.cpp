@@ -78,7 +78,7 @@ const GalleryRoom kRoom{
     {"LevelInfoPopup-locked", ShowLockedBoosters},
     {"LevelInfoPopup-tutorial", ShowTutorial},
     {"LevelInfoPopup-hard", ShowEverything},
-    {"LoadingPopup-maps", ShowMapSwitch, 0.3},
+    {"LoadingPopup-maps", ShowMapSwitch},
     {"OptionPopup_Re", ShowSettings},
     {"OptionPopup_Re-links", ShowSettingsWithLinks, 0.5},
     {"LanguagePopup", ShowLanguages},

@@ -19,6 +19,20 @@ TEST_F(Loading, NamedLevelsBeatRangesAndUnsoundTipsAreSkipped) {
   EXPECT_THAT(LoadingScreen::TipsFor(6), IsEmpty());
 }
 
+TEST_F(Loading, DrawsNewTipsEachTimeButKeepsThemForALongWait) {
+  LoadingScreen& screen = LoadingScreen::AddTo(CurrentScene().interface);
+  std::set<std::string> tips;
+  for (int i = 0; i < 20; ++i) {
+    screen.ShowMapSwitch();
+    tips.insert(game.TextOf("LoadingScreen/Bubble"));
+  }
+  EXPECT_GT(tips.size(), 1);
+  const Node& caption = game.Run(0.4).Get("LoadingScreen/Caption");
+  EXPECT_EQ(caption.alpha, 0);
+  game.Run(0.6);
+  EXPECT_EQ(caption.alpha, 1);
+}
+
 TEST_F(Loading, StartsOnceAndChargesOnlyBoostersThatAreOwnedAndNotBuffed) {
   Enter(kGoesOn);
   Player().myItemList = {{ItemId::kThreeMoves, 2}, {ItemId::kUfo, 2}};
