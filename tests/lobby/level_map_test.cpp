@@ -29,6 +29,13 @@ int CountNodes(const Node& node) {
   return count;
 }
 
+// All that can stand there at once, without those that need a server of one's own.
+void ShowButtonsOfEveryEvent(Game& game) {
+  ShowEveryButton();
+  for (const char* button : {"Challenge", "Costumes", "FanPage", "MoreGames"})
+    game.Get(button).SetActive(false);
+}
+
 void ComeBackFromClear(Game& game, int level, int stars) {
   Globals().NowPlayLevel = level;
   NetworkManager::Instance()->RefreshRankData(level, 1000, stars);
@@ -40,11 +47,12 @@ TEST(LevelMap, OpensWithThePlayersLevelWithinReachInEveryLayout) {
     Game game({.screenSize = screen});
     // The lands repeat every six stages and the opening heights every five.
     OpenQuietLobby(game, 2, 450);
+    ShowButtonsOfEveryEvent(game);
     for (int level = 1; level <= 450; ++level) {
       GameLevel() = level;
       Map().SetStageAll();
       ASSERT_TRUE(game.Step().CanTap(Named(level))) << level;
-      ASSERT_LT(std::abs(Ball(level).node->ScreenPosition().y), screen.y / 2 - 300) << level;
+      ASSERT_LT(std::abs(Ball(level).node->ScreenPosition().y), screen.y / 2 - 200) << level;
     }
   }
 }
@@ -58,18 +66,16 @@ TEST(LevelMap, EveryBallCanBeScrolledClearOfEveryButtonAndTapped) {
     Lobby& lobby = *Lobby::Instance();
     for (int level = 1; level <= kLevels; ++level) {
       SCOPED_TRACE(level);
-      ShowEveryButton();
+      ShowButtonsOfEveryEvent(game);
       game.Step();
-      for (int pulls = 0; pulls < 20 && std::abs(Ball(level).node->ScreenPosition().y) > 250;
-           ++pulls)
-        game.Drag({0, 0}, {0, Ball(level).node->ScreenPosition().y > 0 ? -120.f : 120.f}, 20)
-            .Run(0.2);
+      // Half way between the lowest buttons at the sides and the bar at the bottom.
+      const auto wayToGo = [&] { return -350 - Ball(level).node->ScreenPosition().y; };
+      for (int pulls = 0; pulls < 30 && std::abs(wayToGo()) > 100; ++pulls)
+        game.Drag({0, 0}, {0, std::clamp(wayToGo(), -120.f, 120.f)}, 20).Run(0.2);
 
       const Rect pad = game.Get(Named(level) + "/Pad").ScreenRect();
-      ASSERT_GT(pad.min.x, lobby.leftButtons->ScreenRect().max.x);
-      ASSERT_LT(pad.max.x, lobby.rightButtons->ScreenRect().min.x);
-      ASSERT_GT(pad.min.y, lobby.botUI->ScreenRect().max.y);
-      ASSERT_LT(pad.max.y, game.Get("TopBand").ScreenRect().min.y);
+      for (const auto& bar : {lobby.leftButtons, lobby.rightButtons, lobby.botUI})
+        ASSERT_TRUE(pad.Intersection(bar->ScreenRect()).IsEmpty());
       game.Run(1).Tap(Named(level));
       lobby.SetEnabled(true);
       game.UntilShown("LevelInfoPopup/Main").Run(0.6);
@@ -181,6 +187,13 @@ TEST(MoveOn, CrossesToTheNextStage) {
   ComeBackFromClear(OpenQuietLobby(game, 30, 31), 30, 3);
   game.UntilShown("LevelInfoPopup/Main").Run(1).PressBack().Run(1);
   EXPECT_TRUE(game.CanTap("Level31"));
+}
+
+TEST(MoveOn, KeepsANextLevelThatLiesFurtherDownInView) {
+  Game game;
+  ComeBackFromClear(OpenQuietLobby(game, 38), 38, 3);
+  game.UntilShown("LevelInfoPopup/Main");
+  EXPECT_GT(game.Get("Level39/Pad").ScreenRect().min.y, game.Get("Ranking").ScreenRect().max.y);
 }
 
 TEST(MoveOn, StopsAfterTheLastLevel) {

@@ -19,6 +19,7 @@
 #include "lobby/map/map_layout.h"
 #include "lobby/map/stage.h"
 #include "lobby/map/stage_manager.h"
+#include "lobby/map/stage_rect_occlusion.h"
 #include "lobby/meta_contents_manager.h"
 #include "net/network_manager.h"
 #include "puzzle/level/hard_level_manager.h"
@@ -119,6 +120,7 @@ void StageManager::LandStars(int level, bool animated) {
 
 void StageManager::WalkTo(int level) {
   if (!myPicture || !FindLevelball(level)) return;
+  stageRectOcclusion->Follow(level);
   TweenLocalJump(*myPicture->node, BallPosition(level) + kPictureOffset, kHopHeight, kHops,
                  kWalkSeconds)
       .SetEase(Ease::InOutSine);

@@ -15,9 +15,20 @@ namespace {
 constexpr float kTransitionSpeed = 7.5f;
 constexpr float kArrivedWithin = 3;
 constexpr float kEndsWithin = 0.5f;
-// A level that the view opens on keeps clear of the bars, with room for the next one.
-constexpr float kRoomBelowLevel = 380;
+
+// A level in view keeps clear of the bars, with room for the next one. Where the road runs out to a
+// side, the level also keeps below the lobby's buttons, and there are more of them on the left.
+constexpr float kRoomBelowLevel = 210;
 constexpr float kRoomAboveLevel = 480;
+constexpr float kRoomAboveLevelOnTheLeft = 880;
+constexpr float kRoomAboveLevelOnTheRight = 740;
+constexpr float kReachBetweenButtons = 225;
+
+float RoomAbove(int level) {
+  const float x = LEVELBALL_PARENT_SCALE * BallPosition(level).x;
+  if (std::abs(x) < kReachBetweenButtons) return kRoomAboveLevel;
+  return x < 0 ? kRoomAboveLevelOnTheLeft : kRoomAboveLevelOnTheRight;
+}
 
 // How far up its page the view opens, by stage and by each three levels after the first three.
 constexpr float StageOffSetLevelY[5][4] = {{281, 621, 993, 1369},
@@ -53,10 +64,13 @@ Ref<Stage> StageRectOcclusion::GetCurrentStage() const {
 float StageRectOcclusion::PositionShowing(int level) const {
   const int stage = GameUtils::LevelToStage(level);
   const int column = SlotOf(level) / 3 - 1;
-  const float usual =
-      GetPositionFromStage(stage) + (column < 0 ? 0 : StageOffSetLevelY[(stage - 1) % 5][column]);
+  return NearestShowing(level, GetPositionFromStage(stage) +
+                                   (column < 0 ? 0 : StageOffSetLevelY[(stage - 1) % 5][column]));
+}
+
+float StageRectOcclusion::NearestShowing(int level, float offset) const {
   const float height = BallHeight(level);
-  return std::clamp(usual, height + kRoomAboveLevel - scrollRect->GetViewSize(),
+  return std::clamp(offset, height + RoomAbove(level) - scrollRect->GetViewSize(),
                     height - kRoomBelowLevel);
 }
 
@@ -82,6 +96,12 @@ void StageRectOcclusion::ScrollToStage(int stage) {
 
 void StageRectOcclusion::ScrollToClosestStage() {
   ScrollToStage(GetStageFromPosition(scrollRect->Offset()));
+}
+
+void StageRectOcclusion::Follow(int level) {
+  const float offset = scrollRect->Offset();
+  const float target = NearestShowing(level, offset);
+  if (target != offset) GlideTo(target);
 }
 
 void StageRectOcclusion::moveToLevelBall(int level, Action onArrival) {

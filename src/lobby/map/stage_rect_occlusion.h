@@ -22,6 +22,8 @@ class StageRectOcclusion final : public Component {
   void JumpToStage(int stage, bool isHome);
   void ScrollToStage(int stage);
   void ScrollToClosestStage();
+  // Glides no further than it takes to have that level in view.
+  void Follow(int level);
   // Centres the level's ball.
   void moveToLevelBall(int level, Action onArrival);
   void StopLerp();
@@ -34,6 +36,7 @@ class StageRectOcclusion final : public Component {
   void OnCreate() override;
   void OnFrame() override;
   float PositionShowing(int level) const;
+  float NearestShowing(int level, float offset) const;
   void GlideTo(float offset);
   void FollowView();
 
