@@ -104,7 +104,6 @@ void GameDataManager::SetOfflineGameData() {
   if (!SetAllGameData(LoadTextFileFromLocalCache()))
     LogError("Failed to load {} file", kFirstRunData);
   ProgressKeeper::BookNotedWin();
-  POPUP_DEFINE::POPUP_STATE() = 0;
   POPUP_DEFINE::Clear();
   NetworkManager::Instance()->downloadGameInitCompleted = true;
   AppEventManager::SetUserPaymentProperty();

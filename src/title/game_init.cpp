@@ -29,9 +29,7 @@ bool IsStartingUp() { return !NetworkManager::IsLobbyScene() && !NetworkManager:
 
 // In a level, what waits in the queue is the player's way on.
 void ResetPopups() {
-  if (NetworkManager::IsPlayScene()) return;
-  POPUP_DEFINE::Clear();
-  if (!Popup::Displayed()) POPUP_DEFINE::POPUP_STATE() = 0;
+  if (!NetworkManager::IsPlayScene()) POPUP_DEFINE::Clear();
 }
 
 // The level's number is set well before its scene loads, by the title or by a dialog of the lobby.
@@ -93,7 +91,6 @@ void NetworkManager::SendCheckAuthWithFB(bool isShowConnectPopup) {
     isShowSuccessLogin = isShowConnectPopup;
     Globals().NowPlayLevel = 0;
     POPUP_DEFINE::Clear();
-    POPUP_DEFINE::POPUP_STATE() = 0;
     LoadScene("Lobby");
   };
   const auto answered = [this, initialized](bool isAuthenticated) {
@@ -179,7 +176,6 @@ void NetworkManager::OnFailedInitGameData(int errorCode) {
   if (IsStartingUp()) {
     Login::StartWithPreviousGameInitData();
   } else if (IsPlayScene()) {
-    POPUP_DEFINE::POPUP_STATE() = 0;
     LoadScene("Lobby");
   } else {
     PostPopupProcess();

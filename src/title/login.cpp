@@ -189,10 +189,7 @@ Routine Login::LogIn(std::string loadingStep) {
 
 void Login::StartWithPreviousGameInitData() {
   if (GameDataManager::GameData()) return;
-  const int displayed = POPUP_DEFINE::POPUP_STATE();
   GameDataManager::Instance()->SetOfflineGameData();
-  // The update notice may be up.
-  POPUP_DEFINE::POPUP_STATE() = displayed;
 }
 
 Routine Login::CoWaitingForMoveToLobby() {
@@ -229,7 +226,6 @@ Routine Login::GoToMain() {
 }
 
 Routine Login::LoadScene(std::string sceneName) {
-  POPUP_DEFINE::POPUP_STATE() = 0;
   const auto locale = LocaleManager::Instance();
   while (!locale->Loaded()) {
     // Otherwise the version check has started the setup, with the server's versions.

@@ -1,6 +1,6 @@
 // The ids of all dialogs, the queue of those that wait for the screen, and the one on display. The
 // last id in the queue is shown next, so a dialog that is interrupted queues itself first and the
-// newcomer second. Queue and displayed id outlive scenes.
+// newcomer second. The queue outlives scenes.
 #pragma once
 
 class POPUP_DEFINE {

@@ -30,6 +30,8 @@ void PopupLayer::OnCreate() {
   blocker = AddShade(*node);
   popupRoot = node->AddChild("Popups");
   popupRoot->fillsParent = true;
+  // What the last scene had on display is gone with it.
+  POPUP_DEFINE::POPUP_STATE() = 0;
 }
 
 Node& PopupLayer::AddShade(Node& parent) {

@@ -10,6 +10,7 @@
 #include "support/reported.h"
 #include "support/server_world.h"
 #include "support/start.h"
+#include "support/wayfinder.h"
 #include "title/login.h"
 #include "ui/popup_define.h"
 #include "ui/popup_layer.h"
@@ -204,6 +205,19 @@ TEST(SettingsDialog, SignsInAndOutAndAFailedLoginLeavesTheMapUsable) {
   pressSocial();
   EXPECT_TRUE(game.IsShown("ConnetionPopup/Main"));
   EXPECT_TRUE(game.PressBack().Run(1).CanTap("Settings"));
+}
+
+TEST(SignIn, ThatFailsInALevelLeavesTheLobbyUsable) {
+  Game game;
+  OpenQuietLobby(game, 5);
+  OpenLevelStart(game, 5).Tap("Button_Play").UntilScene("GamePlay").Run(5).PressBack().Run(1);
+  ASSERT_TRUE(game.IsShown("InGameOptionPopup/Main"));
+  POPUP_DEFINE::Add(POPUP_DEFINE::POPUP_FULLLIFE);
+  Wire().SetFault(ServerFault::Status500, "game_init_v2");
+  Client().SendCheckAuthWithFB(false);
+  game.UntilScene("Lobby");
+  ReturnToMap(game);
+  EXPECT_TRUE(game.Tap("Settings").Run(1).IsShown("OptionPopup_Re/Main"));
 }
 
 using SignInLater = OnlineGame;

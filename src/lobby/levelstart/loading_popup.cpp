@@ -53,7 +53,6 @@ void LoadingPopup::SendStart(bool isTreasure) {
 }
 
 void LoadingPopup::CallBack() {
-  POPUP_DEFINE::POPUP_STATE() = 0;
   POPUP_DEFINE::Clear();
   LoadScene("GamePlay");
 }

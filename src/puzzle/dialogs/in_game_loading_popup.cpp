@@ -54,7 +54,6 @@ void DropWhatIsPending() {
 }
 
 void ReleaseScreen() {
-  POPUP_DEFINE::POPUP_STATE() = 0;
   PopupLayer::ShowBlocker(false);
   GlobalDataManager& board = *GlobalDataManager::Instance();
   board.isDartButton = board.isSapButton = board.isPunchGunButton = board.isNetButton = false;

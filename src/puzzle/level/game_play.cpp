@@ -308,7 +308,4 @@ void GamePlay::RemainSaleTimeCal(int time) {
 
 void GamePlay::ReStart() { LoadScene("GamePlay"); }
 
-void GamePlay::Quit() {
-  POPUP_DEFINE::POPUP_STATE() = 0;
-  InGameLoadingPopup::Instance()->ShowPopup(false, false, false);
-}
+void GamePlay::Quit() { InGameLoadingPopup::Instance()->ShowPopup(false, false, false); }

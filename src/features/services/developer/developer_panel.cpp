@@ -108,7 +108,6 @@ void DeveloperPanel::GoLevel(const std::string& typed) {
 }
 
 void DeveloperPanel::LoadPlayScene() {
-  POPUP_DEFINE::POPUP_STATE() = 0;
   POPUP_DEFINE::Clear();
   RestoreSpeed();
   LoadScene("GamePlay");
