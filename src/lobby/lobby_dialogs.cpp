@@ -23,7 +23,6 @@
 #include "features/leagues/ranking/contest_views.h"
 #include "features/leagues/ranking/ranking_popup.h"
 #include "features/quests/bunny_quest_popup.h"
-#include "features/quests/qeust_more_reward_popup.h"
 #include "features/quests/quest_popup.h"
 #include "features/quests/treasure/treasure_box_level_info_popup.h"
 #include "features/quests/treasure/treasure_end_popup.h"
@@ -149,7 +148,6 @@ constexpr DialogRoute kDialogs[] = {
     // Quests
     Route<QuestPopup>(Id::POPUP_QUEST),
     Route<BunnyQuestPopup>(Id::POPUP_BUNNYQUEST),
-    Route<QeustMoreRewardPopup>(Id::POPUP_QUESTREWARDMORE, kBackKey),
 
     // The treasure hunt
     Route<TreasureOpenPopup>(Id::POPUP_TREASUREOPEN),

@@ -117,9 +117,11 @@ TEST_F(QuestBoardTest, AVideoDoublesTheQuestItWasWatchedForEvenAfterAFailure) {
   ExpectMedals(60);
 }
 
-TEST_F(QuestBoardTest, BackingOutOfTheOfferClaimsThePlainReward) {
+TEST_F(QuestBoardTest, OnlyDecliningTheOfferClaimsThePlainReward) {
   StartAds(game);
   Open({kDone}).Tap("Slot1/Claim").Run(1).PressBack();
+  ExpectMedals(0);
+  game.Tap("QeustMoreRewardPopup/Quest_Double_Decline");
   ExpectMedals(20);
   ExpectBoardCloses();
 }
