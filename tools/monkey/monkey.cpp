@@ -39,10 +39,11 @@ GameOptions OptionsFor(std::uint64_t seed) {
   return options;
 }
 
+// A game that is being quit keeps it up to the end.
 bool IsBlockerIdle() {
-  return PopupLayer::IsBlockerShown() && PopupLayer::OpenDialogs().empty() &&
-         POPUP_DEFINE::IsEmpty() && !POPUP_DEFINE::IsDisplayed() &&
-         !NetworkManager::Instance()->isNetWorking;
+  return !Engine::Current().quitRequested && PopupLayer::IsBlockerShown() &&
+         PopupLayer::OpenDialogs().empty() && POPUP_DEFINE::IsEmpty() &&
+         !POPUP_DEFINE::IsDisplayed() && !NetworkManager::Instance()->isNetWorking;
 }
 
 // Screens that take the displayed id without being a dialog. The loading dialog takes it early,
