@@ -9,7 +9,6 @@
 #include "engine/scene.h"
 #include "features/store/offers/offer_checkout.h"
 #include "features/store/receipt_stash.h"
-#include "lobby/settings/option_popup_re.h"
 #include "net/command.h"
 #include "net/network_manager.h"
 #include "net/unanswered_play.h"
@@ -186,9 +185,6 @@ void NetworkManager::PostPopupProcess() {
   if (IsStartingUp()) return;
   switch (POPUP_DEFINE::POPUP_STATE()) {
     case POPUP_DEFINE::POPUP_LOBBYOPTION:
-      // The back key would close only a panel that lies over the settings.
-      OptionPopup_Re::Instance()->Close();
-      break;
     case POPUP_DEFINE::POPUP_LEVELINFO:
     case POPUP_DEFINE::POPUP_LIFESHOP:
     case POPUP_DEFINE::POPUP_MESSAGE:

@@ -10,6 +10,8 @@ void ShowRoute(std::span<const DialogRoute> table, int popupID) {
 }
 
 void PassBackKey(std::span<const DialogRoute> table, int popupID) {
+  const std::vector<Ref<Popup>>& open = PopupLayer::OpenDialogs();
+  if (!open.empty() && open.back() && !open.back()->HasId()) return open.back()->OnBackKey();
   const auto route = std::ranges::find(table, popupID, &DialogRoute::id);
   if (route != table.end() && route->back) route->back();
 }

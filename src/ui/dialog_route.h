@@ -34,6 +34,7 @@ constexpr DialogRoute Route(int id, DialogWays ways = kBothWays) {
           ways & kBackKey ? &PassBackKey<Dialog> : nullptr};
 }
 
-// Both do nothing for an id that has no such way in the table.
+// Both do nothing for an id that has no such way in the table. A dialog without an id needs no row:
+// while it is in front, the back key is its own.
 void ShowRoute(std::span<const DialogRoute> table, int popupID);
 void PassBackKey(std::span<const DialogRoute> table, int popupID);

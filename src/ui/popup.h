@@ -32,6 +32,7 @@ class Popup : public Component {
   virtual void StepAsideFor(int otherPopupID);
 
   bool IsOpen() const { return Switch && Switch->IsActiveSelf(); }
+  bool HasId() const { return popupID != kNoPopupId; }
 
   // For this opening: these counters stand above the dialog whenever it is the frontmost.
   void Lift(LiftedCounters counters);
@@ -44,8 +45,9 @@ class Popup : public Component {
   Action OnCloseHandler;
 
  protected:
-  // For a dialog that leaves the displayed id alone.
-  static constexpr int kNoPopupId = 0;
+  // For a dialog that leaves the displayed id to the one beneath it. On its own it holds the screen
+  // too: this is then the displayed id, and the queue waits.
+  static constexpr int kNoPopupId = POPUP_DEFINE::POPUP_NONE;
 
   struct Opening {
     bool animated = true;

@@ -73,7 +73,9 @@ void PopupLayer::Push(Popup& dialog) {
   stack.emplace_back(&dialog);
   dialog.node->SetAsLastSibling();
   if (dialog.needsBlocker) isHeld = isKeptForQueue = false;
-  if (dialog.popupID != Popup::kNoPopupId) POPUP_DEFINE::POPUP_STATE() = dialog.popupID;
+  if (dialog.HasId() || !POPUP_DEFINE::IsDisplayed()) {
+    POPUP_DEFINE::POPUP_STATE() = dialog.popupID;
+  }
   SettleBlocker();
   SettleCounters();
 }
@@ -81,18 +83,22 @@ void PopupLayer::Push(Popup& dialog) {
 void PopupLayer::Remove(const Popup& dialog) {
   std::erase_if(stack, [&](const Ref<Popup>& open) { return open.Get() == &dialog; });
   if (dialog.needsBlocker) isKeptForQueue = !POPUP_DEFINE::IsEmpty();
-  if (dialog.popupID != Popup::kNoPopupId) POPUP_DEFINE::POPUP_STATE() = FrontId();
+  if (dialog.HasId() || POPUP_DEFINE::POPUP_STATE() == Popup::kNoPopupId) {
+    POPUP_DEFINE::POPUP_STATE() = FrontId();
+  }
   SettleBlocker();
   SettleCounters();
 }
 
 // A dialog that is not modal lets the queue be served over it.
 int PopupLayer::FrontId() const {
+  int front = 0;
   for (const Ref<Popup>& dialog : stack | std::views::reverse) {
-    if (!dialog || dialog->popupID == Popup::kNoPopupId) continue;
-    if (dialog->isModal || POPUP_DEFINE::IsEmpty()) return dialog->popupID;
+    if (!dialog || (!dialog->isModal && !POPUP_DEFINE::IsEmpty())) continue;
+    front = dialog->popupID;
+    if (dialog->HasId()) break;
   }
-  return 0;
+  return front;
 }
 
 // The blocker lies behind all dialogs, so one that covers another brings a shade of its own.

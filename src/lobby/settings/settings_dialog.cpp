@@ -73,11 +73,6 @@ void SettingsDialog::OnClosed() {
   if (Popup* panel = OpenPanel()) panel->Popup::Close();
 }
 
-void SettingsDialog::OnBackKey() {
-  Popup* panel = OpenPanel();
-  panel ? panel->Close() : Close();
-}
-
 void SettingsDialog::Flip(const Setting& setting, bool on) {
   AudioManager::PlayEffect(SoundCommon::BUTTON_CLICK);
   Globals().*setting.isOn = on;

@@ -10,9 +10,6 @@ class ToggleButton;
 struct GameGlobalData;
 
 class SettingsDialog : public Popup {
- public:
-  void OnBackKey() override;
-
  protected:
   // The fields of the analytics report, in its order.
   enum class Topic { Hints, Music, Effects, Social, Menu };

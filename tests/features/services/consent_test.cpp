@@ -2,14 +2,17 @@
 
 #include "core/local_data_manager.h"
 #include "features/ads/ad_manager.h"
+#include "features/services/consent/coppa_popup2.h"
 #include "features/services/consent/google_family_policy_manager.h"
 #include "features/services/consent/popup_brindles_gdpr.h"
 #include "features/services/coppa_gdpr_checker.h"
+#include "features/services/policy/coppa_manager.h"
 #include "platform/settings_store.h"
 #include "standins/server/call.h"
 #include "standins/server/stand_in_http_client.h"
 #include "standins/server/stand_in_server.h"
 #include "support/game.h"
+#include "support/quiet_lobby.h"
 #include "support/server_world.h"
 
 namespace {
@@ -146,6 +149,22 @@ TEST(Birthday, ThatWasPutOffIsAskedBeforeTheFirstVideo) {
   TurnWheel(game, "Years", 70);
   game.Tap("Button_OK").Run(1);
   EXPECT_TRUE(game.IsShown("AdCard"));
+}
+
+TEST(Birthday, HoldsTheQueueAndIgnoresTheBackKey) {
+  const std::pair<const char*, void (*)()> questions[] = {
+      {kBirthdayForm, [] { CoppaPopup2::Instance()->ShowPopup({}); }},
+      {"Year", [] { LUMO_UTIL::COPPAManager::Instance()->Init(false, {}, {}); }}};
+  for (const auto& [question, ask] : questions) {
+    SCOPED_TRACE(question);
+    Game game;
+    OpenQuietLobby(game, 5);
+    ask();
+    POPUP_DEFINE::Add(POPUP_DEFINE::POPUP_FULLLIFE);
+    game.Run(1).PressBack().Run(1);
+    EXPECT_TRUE(game.IsShown(question));
+    EXPECT_FALSE(game.IsShown("LifeFullPopup/Main") || game.IsShown("QuitPopup/Main"));
+  }
 }
 
 TEST(FamilyPolicy, AChildCannotSignInAndGrowsUpByTheYear) {

@@ -62,8 +62,6 @@ void GachaPopup::Close() {
 }
 
 void GachaPopup::OnBackKey() {
-  const Ref<GachaInfoPopup> prizes = GachaInfoPopup::Existing();
-  if (prizes && prizes->IsOpen()) return prizes->Close();
   if (infoPage->IsActive()) return CloseInfo();
   if (lastTutorial->IsActive()) return ClickTutorialButtonForLastTutorial();
   for (int i = 0; i < kMostCapsules; ++i) {

@@ -66,8 +66,8 @@ void COPPAManager::Build() {
   const Widget policy = Column(Portrait(Mascot::Happy, 240), Paragraph("Policy_Description_Accept"),
                                Link("Button_PrivacyPolicy", &COPPAManager::ClickPolicyLink),
                                Button("Button_OK", Hue::Green, &COPPAManager::ClickPolicyOK));
-  Panel("Popup_Title_Age", Hue::Blue,
-        Column(form.As(_ageSettingPopupGO), policy.As(_policyViewPopupGO)), {.closeButton = false});
+  Question("Popup_Title_Age", Hue::Blue,
+           Column(form.As(_ageSettingPopupGO), policy.As(_policyViewPopupGO)));
 }
 
 void COPPAManager::Init(bool isReset, Callback<std::string> pushLog, Action checkComplete) {
@@ -82,7 +82,7 @@ void COPPAManager::Init(bool isReset, Callback<std::string> pushLog, Action chec
   const bool hasAge = StoredAge() != Age::NONE;
   if (hasAge && StoredPolicy() == Policy::POLICY_OK) return _checkComplete();
   hasAge ? setPolicyViewInit() : setAgeInit();
-  Open({.blocker = false});
+  Ask();
 }
 
 void COPPAManager::setConnectorData() const {

@@ -4,16 +4,14 @@
 
 #include <string>
 
-#include "ui/popup_singleton.h"
+#include "features/services/consent/consent_popup.h"
 
 class DropDown;
 
 namespace LUMO_UTIL {
 
-class COPPAManager final : public PopupSingleton<COPPAManager> {
+class COPPAManager final : public ConsentPopup<COPPAManager> {
  public:
-  COPPAManager() : PopupSingleton(kNoPopupId) {}
-
   // `pushLog` hears the status now and after each answer. With `isReset` the stored answers are
   // forgotten first.
   void Init(bool isReset, Callback<std::string> pushLog, Action checkComplete);
