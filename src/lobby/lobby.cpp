@@ -24,6 +24,7 @@
 #include "lobby/meta_contents_manager.h"
 #include "lobby/mini_map.h"
 #include "net/network_manager.h"
+#include "net/server_wait.h"
 #include "ui/audio_manager.h"
 #include "ui/popup_define.h"
 #include "ui/popup_layer.h"
@@ -145,7 +146,6 @@ void Lobby::OnStart() {
   devLabel->node->SetActive(isDevelopment && globals.isCheat);
   cheatPanel->SetActive(isDevelopment && globals.isCheat);
   devLabel->text = "Dev Version : " + Version_QF::Instance()->versionString;
-  NetworkManager::Instance()->ShowLoadingAnimation(false);
   SetTopUI();
 
   ShowSendHeartPopup();
@@ -244,6 +244,7 @@ void Lobby::ActiveTreasureMap(bool bActive) {
 }
 
 Routine Lobby::StartQuit() {
+  const ServerWait untilTheEnd = ServerWait::Full();
   co_await Wait(kSecondsBeforeQuit);
   RequestQuit();
 }

@@ -19,10 +19,7 @@ void NetworkManager::ShowLoadingAnimation(bool show, bool fullBlocker) {
   }
 }
 
-void NetworkManager::OnFailed(int code) {
-  LogInfo("[ServerProxy] error {}", code);
-  ShowLoadingAnimation(false);
-}
+void NetworkManager::OnFailed(int code) { LogInfo("[ServerProxy] error {}", code); }
 
 bool NetworkManager::IsConnectedNetworkWithConnectionPopUp() {
   if (!IsOffLine()) return true;
@@ -35,13 +32,11 @@ bool NetworkManager::IsResponseNull(std::string_view text) {
 }
 
 void NetworkManager::SendJsonError(const std::string& cmd, int retryCount) {
-  ShowLoadingAnimation(false);
   LogInfo("[ServerProxy] JsonError_ : {}", cmd);
   SendNetworkLog(fmt::format("[{0}]_40_JsonError_{1}", cmd, retryCount), "0");
 }
 
 void NetworkManager::SendJsonListError(const std::string& cmd, int retryCount) {
-  ShowLoadingAnimation(false);
   LogInfo("[ServerProxy] JsonListError_ : {}", cmd);
   SendNetworkLog(fmt::format("[{0}]_41_JsonListError_{1}", cmd, retryCount), "0");
 }

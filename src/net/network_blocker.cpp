@@ -4,6 +4,7 @@
 
 #include "engine/clock.h"
 #include "engine/scene.h"
+#include "net/network_manager.h"
 #include "ui/popup_layer.h"
 #include "ui/theme.h"
 
@@ -33,13 +34,25 @@ void NetworkBlocker::Show(bool isFull) {
     shownAt = RealTime();
     node->alpha = 0;
   }
-  if (isFull) LoadingBlocker->SetActive(true);
+  LoadingBlocker->SetActive(isFull);
   node->SetActive(true);
 }
 
 void NetworkBlocker::Hide() {
   LoadingBlocker->SetActive(false);
   node->SetActive(false);
+}
+
+void NetworkBlocker::Count(bool isFull, int change) {
+  (isFull ? fullWaits : otherWaits) += change;
+  if (isSceneEnding) return;
+  NetworkManager::Instance()->ShowLoadingAnimation(fullWaits + otherWaits > 0, fullWaits > 0);
+}
+
+// Some waits end only while the scene comes apart, when there is nothing left to switch.
+void NetworkBlocker::OnDestroy() {
+  isSceneEnding = true;
+  if (const auto network = NetworkManager::Existing()) network->ShowLoadingAnimation(false);
 }
 
 void NetworkBlocker::OnFrame() {

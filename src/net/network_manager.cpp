@@ -11,6 +11,7 @@
 #include "engine/clock.h"
 #include "engine/scene.h"
 #include "net/command.h"
+#include "net/server_wait.h"
 #include "net/unanswered_play.h"
 #include "platform/configuration.h"
 #include "platform/device.h"
@@ -67,7 +68,7 @@ void NetworkManager::SendText(const std::string& message, Limits limits, ReplyCa
   const auto read = [=, this](const HttpResponse& response, const std::string& cmd, int retries) {
     const auto document = ParseJson(response.body);
     if (document && document->is_array()) return onReply(Reply(std::move(*document)));
-    // Nobody waits for a mere report, and the blocker that is up belongs to somebody else.
+    // Nobody reads the answer to a mere report.
     if (!onReply && !onFailure) return;
     SendJsonListError(cmd, retries);
     onFailure(kFailureUnreadable);
@@ -88,16 +89,8 @@ void NetworkManager::Send(const Command& command, ReplyCallback onReply, Callbac
 
 void NetworkManager::SendAndWait(const Command& command, ReplyCallback onReply,
                                  Callback<int> onFailure, std::string_view label) {
-  const auto answered = [this, onReply](const Reply& reply) {
-    ShowLoadingAnimation(false);
-    onReply(reply);
-  };
-  const auto failed = [this, onFailure](int code) {
-    OnFailed(code);
-    onFailure(code);
-  };
-  ShowLoadingAnimation(true, true);
-  Send(command, {this, answered}, {this, failed}, label);
+  const ServerWait wait = ServerWait::Full();
+  Send(command, wait.Then(std::move(onReply)), wait.Then(std::move(onFailure)), label);
 }
 
 void NetworkManager::CallforAppEventByCourier(const std::string& message) {

@@ -181,13 +181,9 @@ void OfflineDataManager::Flush() {
 }
 
 void OfflineDataManager::FlushAfterComparingStock() {
-  const auto failed = [this] {
-    NetworkManager::Instance()->ShowLoadingAnimation(false);
-    OnSyncFailed();
-  };
-  const auto answered = [this, failed](const Reply& reply) {
+  const auto answered = [this](const Reply& reply) {
     const Json* stock = reply.Succeeded() ? reply.Result() : nullptr;
-    if (!stock || !stock->is_array()) return failed();
+    if (!stock || !stock->is_array()) return OnSyncFailed();
     std::map<int, int> owed;
     for (const auto& item : FromJson<std::vector<MyItem_Json>>(*stock)) {
       owed[item.iid] = std::max(item.item_cnt, 0);
@@ -198,7 +194,8 @@ void OfflineDataManager::FlushAfterComparingStock() {
     Service<SettingsStore>().DeleteKey(kInDoubtKey);
     Flush();
   };
-  NetworkManager::Instance()->AskForStock({this, answered}, {this, failed});
+  NetworkManager::Instance()->AskForStock({this, answered},
+                                          {this, &OfflineDataManager::OnSyncFailed});
 }
 
 void OfflineDataManager::OnSyncSuccessed(const NET_game_offline_sync::Counts& sent, bool result) {

@@ -25,9 +25,8 @@ void NetworkManager::AskForStock(ReplyCallback onReply, Callback<int> onFailure)
 }
 
 void NetworkManager::SyncLocalData(Callback<bool> onComplete, Action onFail) {
-  const auto failed = [this, onFail](int code) {
+  const auto failed = [onFail](int code) {
     LogInfo("CallforLocalDataByCourier error {}", code);
-    ShowLoadingAnimation(false);
     onFail();
   };
   const auto answered = [onComplete, failed](const Reply& reply) {

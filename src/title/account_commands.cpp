@@ -6,6 +6,7 @@
 #include "core/version_qf.h"
 #include "net/command.h"
 #include "net/network_manager.h"
+#include "net/server_wait.h"
 
 using GameConstant::FlagType;
 
@@ -91,8 +92,7 @@ void NetworkManager::ChangeUserPhoto(int pic, Action onSuccess, Action onFail) {
   SendAndWait(Command("set_profile_pic").Set("user_pic", pic), {this, answered}, {this, onFail});
 }
 
-// On success the blocker stays, because the caller leaves the game.
 void NetworkManager::SendMakePureUser(Action action) {
-  ShowLoadingAnimation(true, true);
-  CallforAppEventByCourier_Reset(Command("user_reset").Text(), std::move(action));
+  const ServerWait wait = ServerWait::Full();
+  CallforAppEventByCourier_Reset(Command("user_reset").Text(), wait.Then(std::move(action)));
 }

@@ -11,6 +11,7 @@
 #include "features/store/receipt_stash.h"
 #include "net/command.h"
 #include "net/network_manager.h"
+#include "net/server_wait.h"
 #include "net/unanswered_play.h"
 #include "platform/http_client.h"
 #include "title/login.h"
@@ -83,7 +84,8 @@ void ServerProxy::SetGameInitDataAfterSendAuth(Callback<bool> onComplete) {
 }
 
 void NetworkManager::SendCheckAuthWithFB(bool isShowConnectPopup) {
-  const auto initialized = [this, isShowConnectPopup](bool isApplied) {
+  const ServerWait wait = ServerWait::Full();
+  const auto initialized = [this, isShowConnectPopup, wait](bool isApplied) {
     if (!isApplied) return OnFailedWithFBLogin();
     GameDataManager::Instance()->CompareAndUpdateCachedLevelDataFile(
         GameDataManager::GameData()->newLevelsInfo);
@@ -99,7 +101,6 @@ void NetworkManager::SendCheckAuthWithFB(bool isShowConnectPopup) {
     if (!isAuthenticated || IsOffLine()) return OnFailedWithFBLogin();
     SendGameInit("", true, 0, {this, initialized});
   };
-  ShowLoadingAnimation(true, false);
   proxy.SendCheckAuth({this, answered}, {this, &NetworkManager::OnFailedWithFBLogin});
 }
 
@@ -110,7 +111,6 @@ void NetworkManager::OnFailedWithFBLogin() {
 }
 
 void NetworkManager::EndLoginWait() {
-  ShowLoadingAnimation(false);
   if (!POPUP_DEFINE::IsDisplayed() && POPUP_DEFINE::IsEmpty()) PopupLayer::ShowBlocker(false);
 }
 
@@ -150,7 +150,6 @@ void NetworkManager::CallforGameInitByCourier(const std::string& message,
     if (isUnnoticed()) return;
     if (!isApplied) IsStartingUp() ? Login::StartWithPreviousGameInitData() : PostPopupProcess();
     onComplete(isApplied);
-    ShowLoadingAnimation(false);
   };
   proxy.SendMessage(serverURL, message, retry, connectionTimeout, timeout, {this, answered},
                     {this, failed}, "8888_GAME_INIT");
@@ -171,7 +170,6 @@ bool NetworkManager::ApplyGameInit(std::string_view text) {
 
 void NetworkManager::OnFailedInitGameData(int errorCode) {
   LogInfo("error gameInit : {0}", errorCode);
-  ShowLoadingAnimation(false);
   if (IsStartingUp()) {
     Login::StartWithPreviousGameInitData();
   } else if (IsPlayScene()) {

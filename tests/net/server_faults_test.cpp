@@ -377,6 +377,25 @@ TEST_F(ServerFaults, TheInboxKeepsItsMessagesAndReportsOfRequestsHoldNobodyUp) {
   }
 }
 
+TEST_F(ServerFaults, NobodyElsesAnswerEndsAWait) {
+  Outcome purchase;
+  Wire().SetFault(ServerFault::Timeout);
+  Client().ItemBuy(ItemId::kPunchGun, 1, "normal", purchase.Success(), purchase.Failure());
+  for (const ServerFault fault :
+       {ServerFault::None, ServerFault::Status500, ServerFault::HtmlPage, ServerFault::Refusal}) {
+    SCOPED_TRACE(static_cast<int>(fault));
+    Wire().SetFault(fault);
+    Client().GetMessageList({});
+    Client().RequestLeagueRankDataOnly();
+    Client().ClaimShareReward({}, {});
+    Pass(1);
+    EXPECT_TRUE(Client().isNetWorking && game.IsShown("LoadingBlocker"));
+  }
+  Settle();
+  EXPECT_EQ(purchase.successes + purchase.failures, 1);
+  ExpectPlayerCanGoOn();
+}
+
 TEST_F(ServerFaults, NoPlayIsLost) {
   for (const ServerFault fault : kFaults) {
     SCOPED_TRACE(static_cast<int>(fault));

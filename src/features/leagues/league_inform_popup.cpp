@@ -10,6 +10,7 @@
 #include "features/leagues/league_pages.h"
 #include "features/leagues/league_ranking_popup.h"
 #include "net/network_manager.h"
+#include "net/server_wait.h"
 
 namespace {
 
@@ -122,14 +123,14 @@ void LeagueInformPopup::JoinButton(int index) {
 Routine LeagueInformPopup::WaitJoinRequest() {
   const Ref<NetworkManager> network = NetworkManager::Instance();
   rejoinWaitStateflag = true;
-  network->ShowLoadingAnimation(true, true);
+  const ServerWait wait = ServerWait::Full();
   // The attempt that the page began with may have failed long ago.
   if (!Globals().leagueJoinComplete && !network->isJoiningLeague && !network->noLeague)
     network->CheckLeagueJoinable();
   do co_await Wait(kLookAgainSeconds);
   while (network->isJoiningLeague);
   rejoinWaitStateflag = false;
-  network->ShowLoadingAnimation(false);
+  wait.End();
 
   if (std::exchange(Globals().leagueJoinComplete, false)) {
     LeagueSteps::OpenFreshRanking();

@@ -104,9 +104,9 @@ void LeagueRankingPopup::InitPopup() {
 
 Routine LeagueRankingPopup::WaitForTable() {
   if (Globals().isLeagueNetworking) {
-    Network().ShowLoadingAnimation(true, false);
+    loading = ServerWait::BehindDialogs();
     co_await WaitUntil([] { return !Globals().isLeagueNetworking; });
-    Network().ShowLoadingAnimation(false);
+    loading.End();
   }
   MemberSpawn();
 }
@@ -171,5 +171,5 @@ void LeagueRankingPopup::Close() {
 
 void LeagueRankingPopup::OnClosed() {
   tableWait.Stop();
-  Network().ShowLoadingAnimation(false);
+  loading.End();
 }

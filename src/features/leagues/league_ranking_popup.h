@@ -7,6 +7,7 @@
 
 #include "core/records/user_records.h"
 #include "features/leagues/league_tiers.h"
+#include "net/server_wait.h"
 #include "ui/popup_singleton.h"
 
 class DynamicScrollRect;
@@ -51,5 +52,6 @@ class LeagueRankingPopup final : public PopupSingleton<LeagueRankingPopup> {
   std::vector<UserInfo> members;
   int ownIndex = -1;
   RoutineHandle tableWait;
+  ServerWait loading;
   bool mustClose = false;
 };

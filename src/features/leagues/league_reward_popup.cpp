@@ -53,7 +53,6 @@ void LeagueRewardPopup::Build() {
 
 void LeagueRewardPopup::InitPopup() {
   LeagueSteps::MarkRewardShown();
-  NetworkManager::Instance()->ShowLoadingAnimation(false);
   rankTransform->SetActive(false);
   greenButton->SetInteractable(false);
   rankText->text = Tr("League_Reward_Rank", userRanking);

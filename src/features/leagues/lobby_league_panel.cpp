@@ -21,6 +21,7 @@
 #include "lobby/map/map_layout.h"
 #include "lobby/map/stage_manager.h"
 #include "net/network_manager.h"
+#include "net/server_wait.h"
 
 namespace {
 
@@ -82,6 +83,12 @@ Routine WaitQuestionPopupClose() {
     co_await Wait(kLookAgainSeconds);
   }
   SettleUnderRanking();
+}
+
+// What follows it opens by itself.
+Routine WaitForSettlement() {
+  const ServerWait wait = ServerWait::BehindDialogs();
+  co_await WaitUntil([] { return !Globals().isLeagueNetworking; });
 }
 
 void FollowSeason(Lobby& lobby) {
@@ -205,8 +212,9 @@ void Lobby::LeagueButton() {
 
   UpdateRemainTime(*this);
   if (TakeBeginnerEnd(Player().game_level) || IsSeasonTimeOver(*this)) {
-    network.ShowLoadingAnimation(true, false);
-    return network.CheckLeagueReward();
+    network.CheckLeagueReward();
+    StartRoutine(WaitForSettlement());
+    return;
   }
   // Only a ranked season has an end for its table to stand still before.
   const bool isFrozen = remainTime <= network.gapTime && Player().league_type > Tier::kBeginner;

@@ -18,13 +18,13 @@ constexpr const char* kInvitablePath =
 
 void FetchFriends(FacebookManager& social, const char* path,
                   const Callback<const FB_Friends&>& latestCaller) {
-  NetworkManager::Instance()->ShowLoadingAnimation(true, false);
   const auto answered = [&latestCaller](const SocialResult& reply) {
     const auto friends = ParseRecord<FB_Friends>(reply.rawResult);
     if (friends && !FacebookManager::IsFailure(reply)) latestCaller(*friends);
-    NetworkManager::Instance()->ShowLoadingAnimation(false, false);
   };
-  Service<SocialSdk>().GraphGet(path, {&social, answered});
+  ServerWait& wait = AppRequests::WaitForFriends();
+  wait = ServerWait::BehindDialogs();
+  Service<SocialSdk>().GraphGet(path, wait.Then(Callback<const SocialResult&>(&social, answered)));
 }
 
 void ReportToServer(std::string_view sendType, const std::string& result) {
@@ -49,6 +49,13 @@ void SendTestRequest(FacebookManager& social, const SocialRequest& request, cons
 }
 
 }  // namespace
+
+ServerWait& AppRequests::WaitForFriends() {
+  struct Latest {
+    ServerWait wait;
+  };
+  return RunState<Latest>().wait;
+}
 
 void AppRequestKind::SendTo(std::vector<std::string> friends, Callback<bool> onSent) const {
   FacebookManager::Instance()->CallAPI_AppRequest(std::move(friends), Tr(titleKey), Tr(messageKey),

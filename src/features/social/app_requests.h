@@ -7,6 +7,7 @@
 #include "core/game_constant.h"
 #include "engine/callback.h"
 #include "engine/record.h"
+#include "net/server_wait.h"
 
 struct FB_Friends_Pictrue_Data {
   bool is_silhouette = false;
@@ -58,5 +59,8 @@ inline constexpr AppRequestKind kReturnGift{
 inline constexpr AppRequestKind kInvite{GameConstant::FB_SENDTYPE_INVITE,
                                         "Popup_Title_Message_Box_Invite_Friends_Api_Script",
                                         "Popup_Description_Message_Box_Invite_Friends_Api_Script"};
+
+// The wait for the list that was asked for last. A dialog that closes before it comes ends it.
+ServerWait& WaitForFriends();
 
 }  // namespace AppRequests

@@ -9,17 +9,16 @@
 #include "features/store/products.h"
 #include "features/store/receipt_stash.h"
 #include "net/network_manager.h"
+#include "net/server_wait.h"
 
 namespace Checkout {
 namespace {
 
-void Verify(const Order& order, const IAPSuccess& payment) {
+void Verify(const Order& order, const IAPSuccess& payment, const ServerWait& wait) {
   order.onPaid(payment);
-  const Action granted(WholeRun(), [order, payment] {
-    NetworkManager::Instance()->ShowLoadingAnimation(false);
-    order.onGranted(payment);
-  });
-  const Action refused(WholeRun(), [] { Fail(IAPFailPopup::GameServer); });
+  const Action granted =
+      wait.Then(Action(WholeRun(), [order, payment] { order.onGranted(payment); }));
+  const Action refused = wait.Then(Action(WholeRun(), [] { Fail(IAPFailPopup::GameServer); }));
   NetworkManager& client = *NetworkManager::Instance();
   switch (order.kind) {
     case Kind::Coins:
@@ -52,28 +51,25 @@ std::optional<ListedGoods> LookUp(Kind kind, int id) {
 
 void Pay(Order order) {
   Globals().productID = order.productID;
-  NetworkManager::Instance()->ShowLoadingAnimation(true, true);
-  const auto recovered = [order](bool isGranted) {
-    if (!isGranted) return Fail(IAPFailPopup::GameServer);
-    NetworkManager::Instance()->ShowLoadingAnimation(false);
-    order.onRecovered();
-  };
-  if (order.onRecovered && ReceiptStash::Instance()->Recover(order.id, {WholeRun(), recovered})) {
+  const ServerWait wait = ServerWait::Full();
+  const Callback<bool> recovered(WholeRun(), [order](bool isGranted) {
+    isGranted ? order.onRecovered() : Fail(IAPFailPopup::GameServer);
+  });
+  if (order.onRecovered && ReceiptStash::Instance()->Recover(order.id, wait.Then(recovered))) {
     return;
   }
-  const auto declined = [order](const IAPFailure& result) {
+  const Callback<IAPFailure> declined(WholeRun(), [order](const IAPFailure& result) {
     FacebookManager::SendAppEventIAPFail(result->GetReason());
     order.onDeclined();
     Fail(IAPFailPopup::IAP);
-  };
+  });
   InAppManager::Instance()->PurchaseItem(
       order.id, order.productID,
-      {WholeRun(), [order](const IAPSuccess& payment) { Verify(order, payment); }},
-      {WholeRun(), declined});
+      {WholeRun(), [order, wait](const IAPSuccess& payment) { Verify(order, payment, wait); }},
+      wait.Then(declined));
 }
 
 void Fail(IAPFailPopup::FailType type) {
-  NetworkManager::Instance()->ShowLoadingAnimation(false);
   Globals().coinPurchaseInfo.reset();
   IAPFailPopup::Instance()->ShowPopup(type);
 }

@@ -50,7 +50,6 @@ void InAppManager::OnPurchaseItemSuccess(const IAPSuccess& result) {
   OnIapFailed = {};
   if (OnIapSuccessed) return std::exchange(OnIapSuccessed, {})(result);
   // The shop has gone, but the player has paid.
-  NetworkManager::Instance()->ShowLoadingAnimation(false);
   ReceiptStash::Instance()->Adopt(*result);
 }
 
@@ -74,7 +73,6 @@ void InAppManager::ConsumePreviousItem(const IAPFailure& result) {
 void InAppManager::HandlePurchaseFailed(const IAPFailure& result) {
   Globals().coinPurchaseInfo.reset();
   NetworkManager::SendNetworkLog("9_99_InAppFail : " + result->GetReason(), "0");
-  NetworkManager::Instance()->ShowLoadingAnimation(false);
   FacebookManager::SendAppEventPurchaseStep(IAP_PURCHASE_STEP::IAP_FAIL);
   OnIapSuccessed = {};
   std::exchange(OnIapFailed, {})(result);

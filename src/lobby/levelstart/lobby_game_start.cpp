@@ -68,7 +68,6 @@ void Lobby::GameStart(int level, bool isShowFBLogin, bool moveOnNextLevel) {
   if (level > Globals().GameMaxLevel || IsBusy() || IsRejoiningLeague()) return;
   const Ref<StageManager> stages = StageManager::Instance();
   stages->moveNextLevelFlag = false;
-  NetworkManager::Instance()->ShowLoadingAnimation(false, false);
   Globals().NowPlayLevel = level;
   Globals().NowPlayLevelSuccess = false;
   if (Queue::IsDisplayed() || Queue::IsContain(Queue::POPUP_LEVELINFO)) return;

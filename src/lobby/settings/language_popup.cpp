@@ -1,6 +1,5 @@
 #include "lobby/settings/language_popup.h"
 
-#include "net/network_manager.h"
 #include "ui/widgets/push_button.h"
 
 void LanguagePopup::Build() {
@@ -38,15 +37,13 @@ void LanguagePopup::ToggleLanguageButton() {
 }
 
 void LanguagePopup::OnLanguageSelect(LOCALE_CODE code) {
-  isTween = true;
-  NetworkManager::Instance()->ShowLoadingAnimation(true, true);
+  loading = ServerWait::Full();
   LocaleManager::Instance()->SubscribeLocaleChange({this, &LanguagePopup::OnLangChange});
   LocaleManager::Instance()->ChangeLocale(code, false);
 }
 
 void LanguagePopup::OnLangChange() {
-  NetworkManager::Instance()->ShowLoadingAnimation(false);
-  isTween = false;
+  loading.End();
   LocaleManager::Instance()->UnsubscribeLocaleChange(this);
   ToggleLanguageButton();
   onChanged();

@@ -4,6 +4,7 @@
 
 #include <array>
 
+#include "net/server_wait.h"
 #include "ui/popup_singleton.h"
 
 class PushButton;
@@ -42,10 +43,12 @@ class LanguagePopup final : public PopupSingleton<LanguagePopup> {
 
   void Build() override;
   void InitPopup() override { ToggleLanguageButton(); }
+  void OnClosed() override { loading.End(); }
   void ToggleLanguageButton();
   void OnLanguageSelect(LOCALE_CODE code);
   void OnLangChange();
 
   std::array<LanguageRow, LocaleManager::kLanguageCount> rows;
   Ref<Node> txtComingSoon;
+  ServerWait loading;
 };

@@ -75,6 +75,11 @@ void OptionPopup::InitPopup() {
   LocaleManager::Instance()->SubscribeLocaleChange({this, &OptionPopup::OnLangChange});
 }
 
+void OptionPopup::OnClosed() {
+  loading.End();
+  SettingsDialog::OnClosed();
+}
+
 void OptionPopup::OnFlipped(const Setting& setting, bool on) {
   if (setting.topic == Topic::Hints) ReportHints(on ? "ON" : "OFF");
 }
@@ -94,16 +99,15 @@ void OptionPopup::FAQMessageButton() {
 
 void OptionPopup::LanguageDrop(int index) {
   const LOCALE_CODE code = LanguagePopup::kLanguages.at(index).code;
-  NetworkManager::Instance()->ShowLoadingAnimation(true, true);
+  loading = ServerWait::Full();
   LocaleManager::Instance()->ChangeLocale(code, false);
   FacebookManager::SendAppEventClickOptionLanguage(code);
 }
 
 // Whether by the drop-down or by the list.
 void OptionPopup::OnLangChange() {
-  if (!IsOpen()) return;
-  NetworkManager::Instance()->ShowLoadingAnimation(false);
-  UpdateLocaleText();
+  loading.End();
+  if (IsOpen()) UpdateLocaleText();
 }
 
 void OptionPopup::UpdateLocaleText() {

@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "lobby/settings/settings_dialog.h"
+#include "net/server_wait.h"
 #include "ui/popup_singleton.h"
 
 class DropDown;
@@ -20,6 +21,7 @@ class OptionPopup final : public PopupSingleton<OptionPopup, SettingsDialog> {
   void Build() override;
   Widget Links();
   void InitPopup() override;
+  void OnClosed() override;
   void OnFlipped(const Setting& setting, bool on) override;
 
   void OnAfterSharingAction(ShareResult result);
@@ -36,5 +38,6 @@ class OptionPopup final : public PopupSingleton<OptionPopup, SettingsDialog> {
   Ref<UIShareButton> shareButtonScript;
   Ref<DropDown> languageDrop;
   Ref<Node> presentObj, TestButton;
+  ServerWait loading;
   int testTouchCount = 0;
 };

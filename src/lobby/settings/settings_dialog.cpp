@@ -103,7 +103,6 @@ bool SettingsDialog::SwitchSocialLogin() {
   if (social->isFBLogin) {
     NetworkManager::Instance()->fbLogoutFlag = true;
     social->CallFBLogout();
-    NetworkManager::Instance()->ShowLoadingAnimation(false);
     Close();
   } else {
     FacebookManager::SendAppEventFBLOGIN(kLoginLocation, 1);

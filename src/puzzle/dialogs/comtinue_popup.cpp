@@ -5,7 +5,6 @@
 #include "analytics/event_params.h"
 #include "analytics/facebook_manager.h"
 #include "core/game_global_data.h"
-#include "engine/scene.h"
 #include "features/quests/quest_continue_popup.h"
 #include "features/quests/treasure/treasure_continue_popup.h"
 #include "features/store/offers/starter_pack_popup.h"
@@ -111,8 +110,7 @@ void ComtinuePopup::SpendFreeMoves() {
   if (!IsFree()) return;
   FacebookManager::SendAppEventFreeMove(true, IsEarlyPlayer());
   if (IsEarlyPlayer()) return;
-  NetworkManager::Instance()->SetEarnFreeMoveForFirstFail(
-      {&CurrentScene(), [] { NetworkManager::Instance()->ShowLoadingAnimation(false); }});
+  NetworkManager::Instance()->SetEarnFreeMoveForFirstFail();
 }
 
 bool ComtinuePopup::Close1() {

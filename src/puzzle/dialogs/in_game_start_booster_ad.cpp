@@ -9,6 +9,7 @@
 #include "features/store/package_coin_shop.h"
 #include "lobby/meta_contents_manager.h"
 #include "net/network_manager.h"
+#include "net/server_wait.h"
 #include "puzzle/dialogs/in_game_connection_lost_popup.h"
 #include "puzzle/dialogs/slide_manager.h"
 #include "ui/theme.h"
@@ -145,14 +146,14 @@ void InGameStartBoosterAD::OnClickCoin() {
 void InGameStartBoosterAD::RequestBooster(EarnBoosterBy by) {
   earnBoosterBy = by;
   isNetworking = true;
-  NetworkManager::Instance()->ShowLoadingAnimation(true, false);
+  const ServerWait wait = ServerWait::BehindDialogs();
   NetworkManager::Instance()->SendEarnIngameBoosterByAD(
-      Offer().EarnedBoosterID, static_cast<int>(by), {this, &InGameStartBoosterAD::OnSendResult});
+      Offer().EarnedBoosterID, static_cast<int>(by),
+      wait.Then(Callback<bool>(this, &InGameStartBoosterAD::OnSendResult)));
 }
 
 void InGameStartBoosterAD::OnSendResult(bool ok) {
   isNetworking = false;
-  NetworkManager::Instance()->ShowLoadingAnimation(false);
   if (!ok) {
     Offer().ClearBooster();
   } else if (earnBoosterBy == EarnBoosterBy::COIN) {

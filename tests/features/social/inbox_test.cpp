@@ -127,6 +127,16 @@ TEST_F(Inbox, OfflineOrRefusedItKeepsItsListAndPaysNothing) {
   EXPECT_FALSE(Client().isNetWorking);
 }
 
+TEST_F(Inbox, ClosedBeforeTheServerHasAnsweredItLeavesTheLobbyFree) {
+  Arrive();
+  Wire().SetFault(ServerFault::Timeout, "message_get");
+  game.Tap("Inbox").Run(1);
+  EXPECT_TRUE(Client().isNetWorking);
+  game.Tap("MessagePopup/Close").Run(0.5);
+  ExpectScreenIsFree();
+  EXPECT_FALSE(Wire().IsIdle());
+}
+
 TEST_F(Inbox, TheLobbyPollsEveryTwoMinutesUntilItIsOffline) {
   Arrive();
   Globals().NowPlayLevel = kLevel;

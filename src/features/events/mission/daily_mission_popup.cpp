@@ -11,6 +11,7 @@
 #include "features/events/mission/mission_look.h"
 #include "features/events/newest_level.h"
 #include "net/network_manager.h"
+#include "net/server_wait.h"
 #include "ui/audio_manager.h"
 #include "ui/image_manager.h"
 #include "ui/sound_common.h"
@@ -149,13 +150,13 @@ void DailyMissionPopup::ClickPalyButton() {
 void DailyMissionPopup::SetRewardToServer() {
   isShowReward = true;
   NetworkManager& network = *NetworkManager::Instance();
-  network.ShowLoadingAnimation(true, true);
   MissionClaims().Note(stm->GetGiftGIDByIndex(nowIdx), stm->GetRewardInfo(nowIdx).rewards);
-  network.ReqSetDulcieHappiness({this, &DailyMissionPopup::OnClaimAnswered});
+  const ServerWait wait = ServerWait::Full();
+  network.ReqSetDulcieHappiness(
+      wait.Then(Callback<bool>(this, &DailyMissionPopup::OnClaimAnswered)));
 }
 
 void DailyMissionPopup::OnClaimAnswered(bool claimed) {
-  NetworkManager::Instance()->ShowLoadingAnimation(false);
   setResult = isShowReward = claimed;
   if (claimed) {
     MissionClaims().Forget(stm->GetGiftGIDByIndex(nowIdx));

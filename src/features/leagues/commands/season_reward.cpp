@@ -89,8 +89,6 @@ void ReadMessage(const std::string& message) {
 }
 
 void EndRewardCheck() {
-  // A tap on the league's button has raised the blocker, and no dialog may follow to lift it.
-  NetworkManager::Instance()->ShowLoadingAnimation(false);
   Globals().isCompleteLeagueNetwork = true;
   Globals().CheckingLeagueReward = false;
   EndChain();

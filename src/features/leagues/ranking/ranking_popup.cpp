@@ -49,8 +49,10 @@ void RankingPopup::InitPopup() {
 }
 
 void RankingPopup::OnOpened() {
-  if (loadWait.IsRunning()) Network().ShowLoadingAnimation(true, true);
+  if (loadWait.IsRunning()) loading = ServerWait::Full();
 }
+
+void RankingPopup::OnClosed() { loading.End(); }
 
 // ---- Tabs ----
 
@@ -118,7 +120,7 @@ Routine RankingPopup::waitForWorldRankingLoaded() {
   if (wantsTeams) LoadTeamWorldRank();
 
   co_await WaitUntil([this] { return !isTween && (!IsLoading() || NetworkManager::IsOffLine()); });
-  Network().ShowLoadingAnimation(false);
+  loading.End();
   if (IsOpen() && !IsWorldRankingLoaded() && !Network().IsConnectedNetworkWithConnectionPopUp())
     Close();
 }

@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "features/leagues/ranking/rank_lists.h"
+#include "net/server_wait.h"
 #include "ui/popup_singleton.h"
 
 class UIRanking;
@@ -37,6 +38,7 @@ class RankingPopup final : public PopupSingleton<RankingPopup> {
   void Build() override;
   void InitPopup() override;
   void OnOpened() override;
+  void OnClosed() override;
 
   void OnUIMainToggleChange(MainState state);
   void OnUISubToggleChange(SubState state);
@@ -62,5 +64,6 @@ class RankingPopup final : public PopupSingleton<RankingPopup> {
   MainState currentMainState = MainState::NONE;
   SubState currentSubState = SubState::NONE;
   RoutineHandle loadWait;
+  ServerWait loading;
   std::set<std::string> livesOnTheWay;
 };

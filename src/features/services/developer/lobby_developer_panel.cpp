@@ -12,6 +12,7 @@
 #include "lobby/levelstart/loading_popup.h"
 #include "lobby/lobby.h"
 #include "net/network_manager.h"
+#include "net/server_wait.h"
 #include "platform/configuration.h"
 #include "platform/settings_store.h"
 
@@ -187,8 +188,9 @@ void LobbyDeveloperPanel::RewardVideoResult(bool result) {
 }
 
 void LobbyDeveloperPanel::refreshButton() {
-  NetworkManager::Instance()->ShowLoadingAnimation(true, true);
-  NetworkManager::Instance()->SendGameInit("", false, Number().value_or(0));
+  const ServerWait wait = ServerWait::Full();
+  NetworkManager::Instance()->SendGameInit("", false, Number().value_or(0),
+                                           wait.Then(Callback<bool>()));
 }
 
 void LobbyDeveloperPanel::pureButton() {

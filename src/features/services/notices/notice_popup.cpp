@@ -13,6 +13,7 @@
 #include "features/store/lives/unheard_claims.h"
 #include "net/network_manager.h"
 #include "net/picture_fetcher.h"
+#include "net/server_wait.h"
 #include "ui/audio_manager.h"
 #include "ui/sound_common.h"
 
@@ -72,10 +73,11 @@ void NoticePopup::DownloadPicture() {
 
 void NoticePopup::Confirm() {
   if (std::exchange(isConfirming, true)) return;
-  NetworkManager::Instance()->ShowLoadingAnimation(true, true);
   AppEventManager::LogFacebookEvent("NOTICE_CLICKED_M", std::nullopt, appEventPayload);
   Claims().Note(noticeInfo.nid, noticeInfo.Rewards());
-  NetworkManager::Instance()->ReqNotice(noticeInfo.nid, {this, &NoticePopup::OnConfirmed});
+  const ServerWait wait = ServerWait::Full();
+  NetworkManager::Instance()->ReqNotice(noticeInfo.nid,
+                                        wait.Then(Callback<bool>(this, &NoticePopup::OnConfirmed)));
 }
 
 void NoticePopup::OnConfirmed(bool isGranted) {
@@ -89,7 +91,6 @@ void NoticePopup::OnConfirmed(bool isGranted) {
   } else {
     ++noticeIndex;
   }
-  NetworkManager::Instance()->ShowLoadingAnimation(false);
   Close();
 }
 

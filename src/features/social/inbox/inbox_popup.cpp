@@ -52,12 +52,9 @@ void InboxPopup::Reset(bool isPolicyNoticeDue) {
 
 void InboxPopup::GetMessageFromServer() {
   goPermission->SetActive(false);
-  NetworkManager::Instance()->ShowLoadingAnimation(true, false);
-  NetworkManager::Instance()->GetMessageList({this, [this] {
-                                                NetworkManager::Instance()->ShowLoadingAnimation(
-                                                    false, false);
-                                                LoadMessageList();
-                                              }});
+  fetching = ServerWait::BehindDialogs();
+  NetworkManager::Instance()->GetMessageList(
+      fetching.Then(Action(this, &InboxPopup::LoadMessageList)));
 }
 
 void InboxPopup::LoadMessageList() {

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "core/records/user_records.h"
+#include "net/server_wait.h"
 #include "platform/share_sheet.h"
 #include "ui/popup_singleton.h"
 
@@ -29,6 +30,7 @@ class InboxPopup : public Popup {
 
  protected:
   void Build() override;
+  void OnClosed() override { fetching.End(); }
   // Shows neither messages nor anything in their place.
   void Reset(bool isPolicyNoticeDue);
   void GetMessageFromServer();
@@ -44,6 +46,7 @@ class InboxPopup : public Popup {
 
   // The poll may replace the player's list while the rows are scrolling through this one.
   std::vector<MessageInfo_Json> messages;
+  ServerWait fetching;
   Ref<DynamicScrollRect> dynamicScrollRect;
   Ref<Node> NoMessageText;
   Ref<PolicyNotice> policyNotice;

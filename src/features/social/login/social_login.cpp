@@ -5,6 +5,7 @@
 #include "core/game_global_data.h"
 #include "engine/record.h"
 #include "net/network_manager.h"
+#include "net/server_wait.h"
 #include "platform/social_sdk.h"
 #include "title/login.h"
 
@@ -83,15 +84,24 @@ void FacebookManager::LoginCallbackWithTitle(const SocialResult& result) {
 void FacebookManager::CallFBLogin(Action onLoginFinished) {
   if (std::exchange(isLoginAction, true)) return;
   OnLoginFinishCallback = std::move(onLoginFinished);
-  NetworkManager::Instance()->ShowLoadingAnimation(true, true);
   std::vector<std::string> permissions{kFriends};
   if (Globals().isOnEmailPermission) permissions.emplace_back(kEmail);
-  Service<SocialSdk>().LogIn(permissions, {this, &FacebookManager::LoginCallback});
+  // Signing in is one wait, from the tap to the new lobby: each step begins its own before the last
+  // one's ends.
+  const auto answered = [this, wait = ServerWait::Full()](const SocialResult& result) {
+    LoginCallback(result);
+    wait.End();
+  };
+  Service<SocialSdk>().LogIn(permissions, {this, answered});
 }
 
 void FacebookManager::LoginCallback(const SocialResult& result) {
   if (ReadLoginResult(result)) {
-    CheckPermissions({this, &FacebookManager::Login_All_OK});
+    const auto checked = [this, wait = ServerWait::Full()] {
+      Login_All_OK();
+      wait.End();
+    };
+    CheckPermissions({this, checked});
   } else {
     ShowTitleButtons();
     NetworkManager::Instance()->EndLoginWait();
@@ -139,7 +149,6 @@ void FacebookManager::FBLogInWithFriendsPermissions(std::string scene, Callback<
 }
 
 void FacebookManager::CallFBLogout() {
-  NetworkManager::Instance()->ShowLoadingAnimation(true, false);
   FBLogOut();
   Globals().isClickLogout = true;
 }

@@ -57,8 +57,9 @@ void FriendPicker::OnFrame() {
   }
 }
 
-void FriendPicker::Close() {
-  if (CloseThen({})) NetworkManager::Instance()->ShowLoadingAnimation(false, false);
+void FriendPicker::OnClosed() {
+  AppRequests::WaitForFriends().End();
+  Clear();
 }
 
 void FriendPicker::Clear() {

@@ -18,7 +18,6 @@ class ToggleButton;
 
 class FriendPicker : public Popup {
  public:
-  void Close() override;
   void LoadInviteFriensList(const FB_Friends& friendsList);
   void OnToggleChanged(const std::string& userID, bool toggle);
   void OnToggleSelectAll(bool toggle);
@@ -41,7 +40,7 @@ class FriendPicker : public Popup {
 
   void BuildPicker(const Purpose& newPurpose);
   void InitPopup() override;
-  void OnClosed() override { Clear(); }
+  void OnClosed() override;
   // False keeps the request from being sent.
   virtual bool MaySend() { return true; }
   virtual void Send();

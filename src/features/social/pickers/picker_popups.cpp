@@ -21,13 +21,18 @@ bool AskLifePicker::MaySend() {
 }
 
 void AskLifePopup::Send() {
-  NetworkManager::Instance()->ShowLoadingAnimation(true, true);
+  asking = ServerWait::Full();
   AskLifePicker::Send();
 }
 
 void AskLifePopup::CallBackAppRequest() {
-  NetworkManager::Instance()->ShowLoadingAnimation(false);
+  asking.End();
   AskLifePicker::CallBackAppRequest();
+}
+
+void AskLifePopup::OnClosed() {
+  asking.End();
+  AskLifePicker::OnClosed();
 }
 
 void SendLifePopup::Build() {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "features/social/pickers/friend_picker.h"
+#include "net/server_wait.h"
 #include "ui/popup_singleton.h"
 
 // Stays open for those who have not been asked yet.
@@ -25,6 +26,9 @@ class AskLifePopup final : public PopupSingleton<AskLifePopup, AskLifePicker> {
  private:
   void Send() override;
   void CallBackAppRequest() override;
+  void OnClosed() override;
+
+  ServerWait asking;
 };
 
 class SendLifePopup final : public PopupSingleton<SendLifePopup, FriendPicker> {

@@ -4,6 +4,7 @@
 #include "engine/timer.h"
 #include "features/store/goods_earn_manager.h"
 #include "net/network_manager.h"
+#include "net/server_wait.h"
 
 namespace {
 
@@ -28,9 +29,10 @@ void ShareRewardPopup::OnClosed() { closing.Cancel(); }
 
 void ShareRewardPopup::OnClickClaimButton() {
   if (NetworkManager::receiveHWShareReward() >= 1) return;
-  NetworkManager::Instance()->ShowLoadingAnimation(true, true);
-  NetworkManager::Instance()->ClaimShareReward({this, &ShareRewardPopup::OnClaimed},
-                                               {this, &ShareRewardPopup::OnClaimFailed});
+  const ServerWait wait = ServerWait::Full();
+  NetworkManager::Instance()->ClaimShareReward(
+      wait.Then(Callback<int>(this, &ShareRewardPopup::OnClaimed)),
+      wait.Then(Callback<int>(this, &ShareRewardPopup::OnClaimFailed)));
 }
 
 void ShareRewardPopup::OnClaimed(int status) {
@@ -38,7 +40,6 @@ void ShareRewardPopup::OnClaimed(int status) {
   GoodsEarnManager::Instance()->FlyToCounter(Goods::Type::COIN,
                                              Globals().share_function_coin_reward / kCoinsPerPiece,
                                              *textRewardCoinCount->node);
-  NetworkManager::Instance()->ShowLoadingAnimation(false);
   NetworkManager::receiveHWShareReward() = 1;
   closing = After(this, kSecondsBeforeClosing, [this] { Close(); });
 }

@@ -3,6 +3,7 @@
 #include "analytics/facebook_manager.h"
 #include "features/social/share/native_share_manager.h"
 #include "net/network_manager.h"
+#include "net/server_wait.h"
 
 namespace {
 
@@ -54,16 +55,16 @@ void SuccessSharePopup::OnShareClick() {
   NetworkManager& network = *NetworkManager::Instance();
   if (!network.IsConnectedNetworkWithConnectionPopUp())
     return OnShareCompleted(ShareResult::NotwrkNotReachable);
-  network.ShowLoadingAnimation(true, true);
   auto postcard = NativeShareManager::LoadPicture(NativeShareManager::kPostcard);
   if (!postcard) return OnShareCompleted(ShareResult::Fail);
   FacebookManager::HardwareShareAppEvent("1. Share Button Click");
-  NativeShareManager::Instance()->ShareTexture({this, &SuccessSharePopup::OnShareCompleted},
-                                               std::move(postcard));
+  const ServerWait wait = ServerWait::Full();
+  NativeShareManager::Instance()->ShareTexture(
+      wait.Then(Callback<ShareResult>(this, &SuccessSharePopup::OnShareCompleted)),
+      std::move(postcard));
 }
 
 void SuccessSharePopup::OnShareCompleted(ShareResult result) {
-  NetworkManager::Instance()->ShowLoadingAnimation(false);
   const bool isShared = result == ShareResult::Unknown || result == ShareResult::SuccessWithReward;
   if (isShared) FacebookManager::HardwareShareAppEvent("4. Share Completed");
   if (isShared || result == ShareResult::NotwrkNotReachable) Close();

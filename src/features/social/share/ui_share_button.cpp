@@ -4,6 +4,7 @@
 #include "core/local_data_manager.h"
 #include "features/social/share/native_share_manager.h"
 #include "net/network_manager.h"
+#include "net/server_wait.h"
 #include "ui/popup_define.h"
 #include "ui/theme.h"
 
@@ -18,13 +19,13 @@ void UIShareButton::OnClickShareButton() {
   NetworkManager& network = *NetworkManager::Instance();
   if (!network.IsConnectedNetworkWithConnectionPopUp())
     return afterSharingAction(ShareResult::NotwrkNotReachable);
-  network.ShowLoadingAnimation(true, true);
   FacebookManager::HardwareShareAppEvent("1. Share Button Click");
-  NativeShareManager::Instance()->ShareText({this, &UIShareButton::OnShared});
+  const ServerWait wait = ServerWait::Full();
+  NativeShareManager::Instance()->ShareText(
+      wait.Then(Callback<ShareResult>(this, &UIShareButton::OnShared)));
 }
 
 void UIShareButton::OnShared(ShareResult result) {
-  NetworkManager::Instance()->ShowLoadingAnimation(false);
   const bool isShared = result == ShareResult::Unknown || result == ShareResult::Success;
   if (isShared && LocalDataManager::IsAbleToClaimShareReward()) {
     FacebookManager::HardwareShareAppEvent("4. Share Completed");

@@ -3,19 +3,18 @@
 #include "lobby/lobby.h"
 #include "net/command.h"
 #include "net/network_manager.h"
+#include "net/server_wait.h"
 #include "puzzle/level/game_play.h"
 
 void NetworkManager::CheckSaleData() {
-  const bool waits = IsLobbyScene();
-  if (waits) ShowLoadingAnimation(true, true);
-  const auto answered = [this, waits](const Reply& reply) {
+  const auto answered = [this](const Reply& reply) {
     if (const Json* sale = reply.Result()) DataParseForNimbus_CoinSaleResult(*sale);
-    if (waits) ShowLoadingAnimation(false);
     if (const Ref<Lobby> lobby = Lobby::Existing()) lobby->CheckCoinSaleForLobby();
     if (const Ref<GamePlay> level = GamePlay::Existing()) level->CheckSale();
   };
-  Send(Command("get_coin_sale"), {this, answered}, {this, &NetworkManager::OnFailed},
-       "8888_GET_SALE_COIN");
+  const ServerWait wait = IsLobbyScene() ? ServerWait::Full() : ServerWait();
+  Send(Command("get_coin_sale"), wait.Then(ReplyCallback(this, answered)),
+       wait.Then(Callback<int>(this, &NetworkManager::OnFailed)), "8888_GET_SALE_COIN");
 }
 
 void NetworkManager::RequestPiggyBankInfo(Callback<const PiggyBankInfoResult&> onSuccess,

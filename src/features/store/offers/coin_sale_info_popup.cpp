@@ -31,7 +31,7 @@ void CoinSaleInfoPopup::ShowPopup() {
   isGetImage = true;
   // Holds the queue while the banner is on its way.
   POPUP_DEFINE::POPUP_STATE() = popupID;
-  NetworkManager::Instance()->ShowLoadingAnimation(true, false);
+  download = ServerWait::BehindDialogs();
   patience = AfterRealTime(this, kDownloadSeconds, &CoinSaleInfoPopup::EndDownload);
   const auto arrived = [this](std::shared_ptr<const Picture> banner) {
     if (banner) Globals().receiveSaleImage = std::move(banner);
@@ -44,7 +44,7 @@ void CoinSaleInfoPopup::EndDownload() {
   if (!std::exchange(isGetImage, false)) return;
   patience.Cancel();
   Open();
-  NetworkManager::Instance()->ShowLoadingAnimation(false);
+  download.End();
 }
 
 void CoinSaleInfoPopup::InitPopup() {

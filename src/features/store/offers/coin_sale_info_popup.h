@@ -1,6 +1,7 @@
 // Announces a running coin sale with the server's banner and a countdown, and leads to the shop.
 #pragma once
 
+#include "net/server_wait.h"
 #include "ui/popup_singleton.h"
 
 class CoinSaleInfoPopup final : public PopupSingleton<CoinSaleInfoPopup> {
@@ -20,6 +21,7 @@ class CoinSaleInfoPopup final : public PopupSingleton<CoinSaleInfoPopup> {
   void EndDownload();
 
   bool isGetImage = false;
+  ServerWait download;
   Subscription patience;
   Ref<Sprite> MainImage;
   Ref<Text> timeText, SaleRateText;

@@ -15,6 +15,7 @@
 #include "features/store/receipt_stash.h"
 #include "lobby/meta_contents_manager.h"
 #include "net/network_manager.h"
+#include "net/server_wait.h"
 #include "platform/settings_store.h"
 
 namespace OfferCheckout {
@@ -109,14 +110,8 @@ void Claim(Gift gift, const PackageList_Json& package, Action onGranted, Action 
   const OpenClaim claim{gift, NetworkManager::userInfo()->br_uid, package};
   SetOpen(claim, true);
   Service<SettingsStore>().Commit();
-  NetworkManager::Instance()->ShowLoadingAnimation(true, true);
-  const auto unblocking = [](const Action& next) {
-    return Action(WholeRun(), [next] {
-      NetworkManager::Instance()->ShowLoadingAnimation(false);
-      next();
-    });
-  };
-  Send(claim, unblocking(onGranted), unblocking(onFailed));
+  const ServerWait wait = ServerWait::Full();
+  Send(claim, wait.Then(std::move(onGranted)), wait.Then(std::move(onFailed)));
 }
 
 void ResumeClaims() {

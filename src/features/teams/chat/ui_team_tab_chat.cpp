@@ -116,7 +116,7 @@ Routine UITeamTabChat::JoinRoom() {
   Chat().onJoinCompleted = {this, [this] { Emit("chats", Json::object()); }};
   Chat().onChatsCompleted = {this, &UITeamTabChat::ResInitalChat};
   Chat().onChatCompleted = {this, &UITeamTabChat::ResNewChat};
-  ShowLoading(true);
+  joining = ServerWait::BehindDialogs();
   co_await WaitRealTime(kConnectionPoll);
   Emit("join", Json::object());
 }
@@ -127,15 +127,7 @@ void UITeamTabChat::StopListening() {
   Chat().onChatsCompleted = {};
   Chat().onChatCompleted = {};
   TimeManager::RemoveTickListener(LIFE_REQUEST_REMAIN_TIME, this);
-  ShowLoading(false);
-}
-
-// A command's own wait for the server is left alone.
-void UITeamTabChat::ShowLoading(bool isOn) {
-  NetworkManager& network = *NetworkManager::Instance();
-  if (isOn == isLoading || (isOn && network.isNetWorking)) return;
-  isLoading = isOn;
-  network.ShowLoadingAnimation(isOn);
+  joining.End();
 }
 
 bool UITeamTabChat::Emit(const char* event, const Json& more) {
@@ -145,7 +137,7 @@ bool UITeamTabChat::Emit(const char* event, const Json& more) {
 }
 
 void UITeamTabChat::ResInitalChat(const std::string& payload) {
-  ShowLoading(false);
+  joining.End();
   std::vector<TeamChatMessage> history;
   if (const auto records = ParseJson(payload); records && records->is_array()) {
     for (const Json& record : *records) {
@@ -208,7 +200,6 @@ void UITeamTabChat::ClickAskLifeBtn() {
   if (isUnconfirmed) return ConfirmRequest();
   if (std::exchange(bPressed, true)) return;
   const auto fetched = [this] {
-    NetworkManager::Instance()->ShowLoadingAnimation(false);
     bPressed = false;
     const auto isLife = [](const MessageInfo_Json& letter) {
       return letter.message_type == LifeMessage::kType && letter.message_form == LifeMessage::kGift;
@@ -219,8 +210,8 @@ void UITeamTabChat::ClickAskLifeBtn() {
       ShowTeamToast("Popup_Description_Club_Main_Joined_Chat_CantRequestLife");
     }
   };
-  NetworkManager::Instance()->ShowLoadingAnimation(true, true);
-  NetworkManager::Instance()->GetMessageList({this, fetched});
+  const ServerWait wait = ServerWait::Full();
+  NetworkManager::Instance()->GetMessageList(wait.Then(Action(this, fetched)));
 }
 
 void UITeamTabChat::ReqAskLife() {

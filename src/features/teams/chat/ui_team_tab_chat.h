@@ -6,6 +6,7 @@
 
 #include "engine/record.h"
 #include "features/teams/home/ui_team_tab_base.h"
+#include "net/server_wait.h"
 
 class ChatLog;
 class TeamSummary;
@@ -29,7 +30,6 @@ class UITeamTabChat final : public UITeamTabBase {
 
   Routine SetChat();
   Routine JoinRoom();
-  void ShowLoading(bool isOn);
   bool Emit(const char* event, const Json& more);
   void ResInitalChat(const std::string& payload);
   void ResNewChat(const Json& record);
@@ -56,5 +56,5 @@ class UITeamTabChat final : public UITeamTabBase {
   bool bPressed = false;
   bool tryAskLife = false;     // A request has gone out, and its echo has not come back.
   bool isUnconfirmed = false;  // It has come back, and the game server has not answered.
-  bool isLoading = false;
+  ServerWait joining;
 };

@@ -22,6 +22,7 @@
 #include "net/command.h"
 #include "net/network_manager.h"
 #include "net/offline_data_manager.h"
+#include "net/server_wait.h"
 #include "net/unanswered_play.h"
 #include "platform/settings_store.h"
 #include "puzzle/level/game_manager.h"
@@ -230,7 +231,7 @@ void NetworkManager::GameResulttBox(const LevelResult& result, bool isQuit) {
   if (!CanSendPlay()) return EndTreasureResult();
 
   isSuceesTreasureResult = result.isSuccess;
-  if (opensBox) ShowLoadingAnimation(true, true);
+  const ServerWait wait = opensBox ? ServerWait::Full() : ServerWait();
   // The life that a win gives back is kept before the server hears of the win.
   Service<SettingsStore>().Commit();
   const auto play = UnansweredPlay::Instance();
@@ -238,6 +239,7 @@ void NetworkManager::GameResulttBox(const LevelResult& result, bool isQuit) {
     const int ticket =
         isQueued ? play->KeepUntilAnswered(kKind, command.Params()) : play->AwaitAnswer();
     const auto end = [=, this](bool isAccepted) {
+      wait.End();
       EndTreasureResult();
       play->Settle(ticket, isAccepted);
     };
@@ -248,11 +250,11 @@ void NetworkManager::GameResulttBox(const LevelResult& result, bool isQuit) {
     Send(command, {this, answered}, {this, [end] { end(false); }});
   };
   isQueued ? send()
-           : play->WhenAllIsHeard({this, send}, {this, &NetworkManager::EndTreasureResult});
+           : play->WhenAllIsHeard({this, send},
+                                  wait.Then(Action(this, &NetworkManager::EndTreasureResult)));
 }
 
 void NetworkManager::EndTreasureResult() {
-  ShowLoadingAnimation(false);
   isSuceesTreasureResult = false;
   const Ref<GameManager> level = GameManager::Existing();
   if (level && std::exchange(level->isOffTreasure, false)) {

@@ -74,7 +74,7 @@ void NetworkManager::SendGoalRate(float /*goalRate*/, int result) {
 }
 
 void NetworkManager::GetLevelCollectData(int gid) {
-  if (!HasUserId()) return ShowLoadingAnimation(false);
+  if (!HasUserId()) return;
   const auto answered = [gid](const Reply& reply) {
     GameInfo_Json* level = GameDataManager::FindLevel(gid);
     const Json* goals = reply.Find(0, "result");
@@ -92,19 +92,15 @@ void NetworkManager::GetLevelCollectData(int gid) {
 }
 
 void NetworkManager::ClaimShareReward(Callback<int> onSuccess, Callback<int> onFail) {
-  const auto fail = [this, onFail](int status) {
-    ShowLoadingAnimation(false);
-    onFail(status);
-  };
-  if (!HasUserId()) return fail(kClaimNotAnswered);
-  const auto answered = [this, onSuccess, fail](const Reply& reply) {
+  if (!HasUserId()) return onFail(kClaimNotAnswered);
+  const auto answered = [this, onSuccess, onFail](const Reply& reply) {
     const int status = reply.Get<int>(0, "status_code");
-    if (!reply.Succeeded()) return fail(status);
+    if (!reply.Succeeded()) return onFail(status);
     ApplyRiders(reply);
     onSuccess(status);
   };
   Send(Command("set_claim_hwshare").Then("user_info"), {this, answered},
-       {this, [fail] { fail(kClaimNotAnswered); }}, "9999_CLAIM_SHARE_REWARD");
+       {this, [onFail] { onFail(kClaimNotAnswered); }}, "9999_CLAIM_SHARE_REWARD");
 }
 
 void NetworkManager::SendCheckTreasure() {
