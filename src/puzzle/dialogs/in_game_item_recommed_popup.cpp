@@ -110,11 +110,7 @@ void InGameItemRecommedPopup::ItemBuyButton() {
     return NetworkManager::Instance()->CheckStarterPack(kStarterPackFromLevel);
   }
   Report("Buy Button Clicked");
-  isTween = true;
-  const Action failed(this, [this] {
-    isTween = false;
-    StepAsideFor(POPUP_DEFINE::POPUP_CONNECTION);
-  });
+  const Action failed(this, [this] { StepAsideFor(POPUP_DEFINE::POPUP_CONNECTION); });
   NetworkManager::Instance()->ItemBuy(currentItem, kSingleBundle, "recommended",
                                       {this, &InGameItemRecommedPopup::OnItemBuySuccessed}, failed);
 }
@@ -128,7 +124,6 @@ void InGameItemRecommedPopup::OnItemBuySuccessed() {
       GameUtils::IsLobbyScene() ? tuning.ItemShopScaleLobby : tuning.ItemShopScaleInGame,
       reveal->node->WorldPosition(), move3Pos, tuning.ItemShop[0].time,
       GameConstant::EARN_GOODS_MOVE_AROUND_SPEED, tuning.ItemShopMoveSpeed);
-  isTween = false;
   SelectAndClose();
 }
 

@@ -20,14 +20,6 @@ void BuyMovePack(Popup& dialog, const Action& onBought, const Action& onShortOfC
   if (dialog.isTween || !dialog.IsOpen()) return;
   if (NetworkManager::IsOffLine()) return dialog.StepAsideFor(POPUP_DEFINE::POPUP_CONNECTION);
   if (NetworkManager::userInfo()->coin < MovePackPrice()) return onShortOfCoins();
-  const Action bought(&dialog, [&dialog, onBought] {
-    dialog.isTween = false;
-    onBought();
-  });
-  const Action failed(&dialog, [&dialog] {
-    dialog.isTween = false;
-    dialog.StepAsideFor(POPUP_DEFINE::POPUP_CONNECTION);
-  });
-  dialog.isTween = true;
-  NetworkManager::Instance()->ItemBuy(ItemId::kMovePack, kSingleBundle, "normal", bought, failed);
+  const Action failed(&dialog, [&dialog] { dialog.StepAsideFor(POPUP_DEFINE::POPUP_CONNECTION); });
+  NetworkManager::Instance()->ItemBuy(ItemId::kMovePack, kSingleBundle, "normal", onBought, failed);
 }
