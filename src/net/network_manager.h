@@ -100,7 +100,8 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
 
   // ---- The blocker and error reports: error_reporting.cpp ----
 
-  // Shows only in the lobby and in a level. Hiding leaves the dialogs' own blocker alone.
+  // For NetworkBlocker alone; whoever waits begins a ServerWait. Shows only in the lobby and in a
+  // level. Hiding leaves the dialogs' own blocker alone.
   void ShowLoadingAnimation(bool show, bool fullBlocker = false);
   void OnFailed(int code);
   bool IsConnectedNetworkWithConnectionPopUp();
@@ -152,7 +153,7 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   // After a social login outside the title. Ends in a new lobby, or signed out again.
   void SendCheckAuthWithFB(bool isShowConnectPopup);
   void OnFailedWithFBLogin();
-  // Lifts the network blocker, and the dialogs' blocker unless a dialog needs it.
+  // After a sign-in that failed: lowers the dialogs' blocker, unless a dialog needs it.
   void EndLoginWait();
   void SendGameInit(std::string token, bool isLobbyLogin, int mapId,
                     Callback<bool> onComplete = {});
