@@ -142,6 +142,16 @@ TEST_F(Draw, PicturesSurvivePngAndRubbishIsRefused) {
   }
 }
 
+std::string Broken(std::string_view text, decltype(BreakLines) breakLines) {
+  std::vector<Letter> letters = ReadLetters(text, true, RunState<Typeface>());
+  for (Letter& letter : letters) letter.glyph.advance = letter.character == U'\n' ? 0 : 1;
+  std::string broken;
+  for (const TextLine& line : breakLines(letters, 7, false)) {
+    broken += ToUtf8(std::span(letters).subspan(line.first, line.count)) + '|';
+  }
+  return broken;
+}
+
 TEST_F(Draw, LinesBreakWhereTheLanguageAllows) {
   const std::pair<const char*, const char*> cases[] = {
       {"one two three", "one two|three|"},
@@ -154,15 +164,18 @@ TEST_F(Draw, LinesBreakWhereTheLanguageAllows) {
       {"별을 모으세요 지금", "별을 모으세요|지금|"},
       {"bad\xff\xe3", "bad??|"},
       {"<color=#ff0000>red</color>", "red|"}};
-  for (const auto& [text, expected] : cases) {
-    std::vector<Letter> letters = ReadLetters(text, true, RunState<Typeface>());
-    for (Letter& letter : letters) letter.glyph.advance = 1;
-    std::string broken;
-    for (const TextLine& line : BreakLines(letters, 7, false)) {
-      broken += ToUtf8(std::span(letters).subspan(line.first, line.count)) + '|';
-    }
-    EXPECT_EQ(broken, expected);
-  }
+  for (const auto& [text, expected] : cases) EXPECT_EQ(Broken(text, BreakLines), expected);
+}
+
+TEST_F(Draw, CentredLinesAreOfLikeLength) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"a bc de f", "a bc|de f|"},
+      {"ab cd ef\n\ngh ", "ab cd|ef||gh|"},
+      {"unbreakable a b c d e", "unbreakable|a b c|d e|"},
+      {"あいうえおかきくけこ", "あいうえお|かきくけこ|"},
+      {"好！继续收集星星", "好！|继续收集星星|"},
+  };
+  for (const auto& [text, expected] : cases) EXPECT_EQ(Broken(text, BreakLinesEvenly), expected);
 }
 
 TEST_F(Draw, TextWrapsThenShrinksAndStaysInItsBox) {

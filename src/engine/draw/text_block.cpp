@@ -71,7 +71,8 @@ bool TextBlock::TryToFit(float tryScale, bool splitWords) {
   scale = tryScale;
   const float em = style.size * scale;
   const float room = box.x > 0 ? (box.x - 2 * style.outline * scale) / em + kSlack : kUnlimited;
-  lines = BreakLines(letters, style.wrap ? room : kUnlimited, splitWords);
+  const auto breakLines = style.align == TextAlign::Center ? BreakLinesEvenly : BreakLines;
+  lines = breakLines(letters, style.wrap ? room : kUnlimited, splitWords);
   const float height = ((lines.size() - 1) * style.lineSpacing + kLeastLineHeight) * em;
   return (box.y <= 0 || height <= box.y) &&
          std::ranges::all_of(lines, [room](const TextLine& line) { return line.width <= room; });

@@ -1,5 +1,6 @@
 #include "engine/draw/text_layout.h"
 
+#include <algorithm>
 #include <bit>
 #include <charconv>
 
@@ -17,7 +18,9 @@ bool IsAmong(char32_t character, std::u32string_view set) {
   return set.find(character) != set.npos;
 }
 
-bool IsSpace(char32_t character) { return character == U' ' || character == U'\u3000'; }
+bool IsSpace(char32_t character) {
+  return character == U' ' || character == U'\u3000' || character == U'\n';
+}
 
 // Korean is not, since it has spaces between its words.
 bool IsWrittenWithoutSpaces(char32_t c) {
@@ -85,6 +88,76 @@ TextLine LineOf(std::span<const Letter> letters, std::size_t first, std::size_t 
   return line;
 }
 
+TextLine TrimmedLineOf(std::span<const Letter> letters, std::size_t first, std::size_t end) {
+  while (end > first && IsSpace(letters[end - 1].character)) --end;
+  return LineOf(letters, first, end);
+}
+
+// What speaks against a way of breaking a text: first what it tears apart, then the number of its
+// lines, then how unlike these are in length.
+struct BreakCost {
+  int tornWords = 0;
+  int tornPhrases = 0;
+  int lines = 0;
+  float squaredLengths = 0;
+
+  BreakCost operator+(const BreakCost& other) const {
+    return {tornWords + other.tornWords, tornPhrases + other.tornPhrases, lines + other.lines,
+            squaredLengths + other.squaredLengths};
+  }
+  auto operator<=>(const BreakCost&) const = default;
+};
+
+// A place where a line may begin, and the best way of breaking the text before it.
+struct LineStart {
+  std::size_t at = 0;
+  float offset = 0;
+  float endOfLast = 0;  // The offset at which a line ends that is broken here.
+  bool isForced = true;
+  BreakCost cost;
+  std::size_t previous = 0;
+};
+
+// The last of them is the end of the text.
+std::vector<LineStart> FindLineStarts(std::span<const Letter> letters, bool splitWords) {
+  std::vector<LineStart> starts(1);
+  float offset = 0;
+  float end = 0;
+  for (std::size_t i = 0; i < letters.size(); ++i) {
+    const char32_t before = i > 0 ? letters[i - 1].character : 0;
+    const char32_t character = letters[i].character;
+    const bool mayBreak = MayBreakBetween(before, character);
+    if (before == U'\n') {
+      starts.push_back({i, offset, end});
+    } else if (i > 0 && (mayBreak || splitWords)) {
+      const bool tearsPhrase = !IsBetweenPhrases(before, character);
+      starts.push_back(
+          {i, offset, end, false, {.tornWords = !mayBreak, .tornPhrases = tearsPhrase}});
+    }
+    offset += letters[i].glyph.advance;
+    if (!IsSpace(character)) end = offset;
+  }
+  starts.push_back({letters.size(), offset, end});
+  return starts;
+}
+
+void FindBestLineBefore(std::vector<LineStart>& starts, std::size_t next, float width) {
+  LineStart& start = starts[next];
+  const BreakCost tear = start.cost;
+  for (std::size_t from = next; from-- > 0;) {
+    const bool isShortest = from + 1 == next;
+    const float length = start.endOfLast - starts[from].offset;
+    if (length > width && !isShortest) return;
+    const BreakCost cost =
+        starts[from].cost + tear + BreakCost{.lines = 1, .squaredLengths = length * length};
+    if (isShortest || cost < start.cost) {
+      start.cost = cost;
+      start.previous = from;
+    }
+    if (starts[from].isForced) return;
+  }
+}
+
 }  // namespace
 
 std::vector<Letter> ReadLetters(std::string_view utf8, bool colorTags, Typeface& typeface) {
@@ -138,12 +211,22 @@ std::vector<TextLine> BreakLines(std::span<const Letter> letters, float width, b
     std::size_t next = lastPhrase > first ? lastPhrase : lastChance;
     if (next <= first) next = splitWords ? i : first;
     if (next == first) continue;
-    std::size_t end = next;
-    while (end > first && IsSpace(letters[end - 1].character)) --end;
-    lines.push_back(LineOf(letters, first, end));
+    lines.push_back(TrimmedLineOf(letters, first, next));
     first = next;
     used = LineOf(letters, first, i + 1).width;
   }
   lines.push_back(LineOf(letters, first, letters.size()));
+  return lines;
+}
+
+std::vector<TextLine> BreakLinesEvenly(std::span<const Letter> letters, float width,
+                                       bool splitWords) {
+  std::vector<LineStart> starts = FindLineStarts(letters, splitWords);
+  for (std::size_t i = 1; i < starts.size(); ++i) FindBestLineBefore(starts, i, width);
+  std::vector<TextLine> lines;
+  for (std::size_t i = starts.size() - 1; i > 0; i = starts[i].previous) {
+    lines.push_back(TrimmedLineOf(letters, starts[starts[i].previous].at, starts[i].at));
+  }
+  std::ranges::reverse(lines);
   return lines;
 }
