@@ -190,16 +190,16 @@ TEST_F(Draw, TextWrapsThenShrinksAndStaysInItsBox) {
 }
 
 TEST_F(Draw, WhatCannotBeDrawnIsRecorded) {
-  Show<Text>({}, "Größe ça Привет ひらがな 한국어 关卡");
+  Show<Text>({}, "Größe ça Привет ひらがな 한국어 关卡 \U0001F9A9");
   TakeScreenshot();
   EXPECT_THAT(RunState<DrawProblems>().Take(), IsEmpty());
 
-  Show<Text>({}, "\U0001F9A9");
+  Show<Text>({}, "\u05D0");
   Show<Sprite>({}, "disc@mauve");
   Show<Text>({60, 30}, "Far too many words for so small a box");
   TakeScreenshot();
   EXPECT_THAT(RunState<DrawProblems>().Take(),
-              ElementsAre(HasSubstr("U+1F9A9"), HasSubstr("disc@mauve"), HasSubstr("overflows")));
+              ElementsAre(HasSubstr("U+05D0"), HasSubstr("disc@mauve"), HasSubstr("overflows")));
 }
 
 // A length in percent, for one, would be measured against the band.

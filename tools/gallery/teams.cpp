@@ -65,9 +65,9 @@ void Talk(Game& game) {
   AsLeader(game);
   const std::string other = AddPerson("Ада");
   AskServer(other, "set_team_join", {{"team_id", TeamNamed("Fox Den")}});
-  SayInChat(other, "Привет! こんにちは! Has anybody found a way through level 24 yet?");
+  SayInChat(other, "Привет! こんにちは! 🎉 Has anybody found a way through level 24 yet?");
   AskServer(other, "set_team_leave");
-  game.Run(1).Tap("Team_Button_Write").Type("Try the rockets");
+  game.Run(1).Tap("Team_Button_Write").Type("Hurraaaaaaaaaaaaaaaaaaaaaaaaaaaaaaah 🚀");
   Tap(Tap(game, "Send"), "Team_Button_AskLife");
 }
 

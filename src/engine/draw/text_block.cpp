@@ -26,12 +26,11 @@ TextStyle Opaque(TextStyle style) {
   return style;
 }
 
-void Stamp(Picture& target, const Picture& run, int left, int top, Pixel color) {
+void Stamp(Picture& target, const Picture& run, int left, int top) {
   for (int y = std::max(0, -top); y < std::min(run.Height(), target.Height() - top); ++y) {
     for (int x = std::max(0, -left); x < std::min(run.Width(), target.Width() - left); ++x) {
       Pixel& pixel = target.Row(top + y)[left + x];
-      color.a = run.At(x, y).a;
-      if (color.a > pixel.a) pixel = color;
+      if (run.At(x, y).a > pixel.a) pixel = run.At(x, y);
     }
   }
 }
@@ -126,24 +125,24 @@ Picture TextBlock::Rasterise(int width, int height) const {
 
 void TextBlock::PaintLine(Picture& picture, const TextLine& line, float baseline,
                           float pixelsPerUnit) const {
-  std::vector<std::pair<Typeface::Run, Pixel>> runs;
+  std::vector<Typeface::Run> runs;
   int width = 0;
   for (auto rest = std::span(letters).subspan(line.first, line.count); !rest.empty();) {
     const Letter& first = rest.front();
     const auto end = std::ranges::find_if(rest, [&](const Letter& letter) {
       return letter.glyph.face != first.glyph.face || letter.color != first.color;
     });
-    runs.emplace_back(typeface.Render(first.glyph.face, ToUtf8({rest.begin(), end}),
-                                      style.size * scale * pixelsPerUnit),
-                      ToPixel(first.color.value_or(style.color)));
-    width += runs.back().first.picture.Width();
+    runs.push_back(typeface.Render(first.glyph.face, ToUtf8({rest.begin(), end}),
+                                   style.size * scale * pixelsPerUnit,
+                                   ToPixel(first.color.value_or(style.color))));
+    width += runs.back().picture.Width();
     rest = {end, rest.end()};
   }
 
   const float inset = (Margin() + style.outline * scale) * pixelsPerUnit;
   int left = RoundHalfToEven(Lerp(inset, picture.Width() - inset - width, ShareOf(style.align)));
-  for (const auto& [run, color] : runs) {
-    Stamp(picture, run.picture, left, RoundHalfToEven(baseline) - run.baseline, color);
+  for (const Typeface::Run& run : runs) {
+    Stamp(picture, run.picture, left, RoundHalfToEven(baseline) - run.baseline);
     left += run.picture.Width();
   }
 }

@@ -77,6 +77,13 @@ bool TakeColorTag(std::string_view& utf8, std::optional<Color>& color) {
   return true;
 }
 
+bool IsEmoji(char32_t c) { return (c >= 0x2190 && c < 0x2C00) || (c >= 0x1F000 && c < 0x20000); }
+
+// What joins emoji, or gives one another colour of skin. Each is drawn by itself, as it comes.
+bool IsEmojiModifier(char32_t c) {
+  return c == 0x200D || (c >= 0xFE00 && c < 0xFE10) || (c >= 0x1F3FB && c < 0x1F400);
+}
+
 // In UTF-8 these two bytes begin the Russian letters, and occur nowhere else.
 bool HasCyrillic(std::string_view utf8) { return utf8.find_first_of("\xD0\xD1") != utf8.npos; }
 
@@ -169,8 +176,9 @@ std::vector<Letter> ReadLetters(std::string_view utf8, bool colorTags, Typeface&
     const char32_t character = TakeCharacter(utf8);
     if (character == U'\n') {
       letters.push_back({character});
-    } else if (character >= U' ') {
-      letters.push_back({character, typeface.GlyphOf(character, hasCyrillic), color});
+    } else if (character >= U' ' && !IsEmojiModifier(character)) {
+      const Typeface::Glyph glyph = typeface.GlyphOf(character, hasCyrillic);
+      if (!glyph.missing || !IsEmoji(character)) letters.push_back({character, glyph, color});
     }
   }
   return letters;

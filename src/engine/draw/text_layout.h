@@ -22,7 +22,7 @@ struct TextLine {
   float width = 0;
 };
 
-// Bytes that are not UTF-8 become question marks.
+// Bytes that are not UTF-8 become question marks. Emoji are left out where no font has them.
 std::vector<Letter> ReadLetters(std::string_view utf8, bool colorTags, Typeface& typeface);
 std::string ToUtf8(std::span<const Letter> letters);
 

@@ -15,16 +15,22 @@ constexpr char kJapaneseFamily[] = "Noto Sans CJK JP:style=Bold";
 constexpr char kKoreanFamily[] = "Noto Sans CJK KR:style=Bold";
 constexpr char kChineseFamily[] = "Noto Sans CJK SC:style=Bold";
 
+constexpr char kEmojiFamily[] = "emoji:color=true";
+
 constexpr float kMeasuringSize = 1000;
+constexpr float kEmojiAdvance = 1.2f;
 
 // Sizes are whole points, and at this resolution a point is an eighth of a pixel.
 constexpr int kDotsPerInch = 9;
 constexpr int kPointsPerPixel = 72 / kDotsPerInch;
 
-// Falls back on whatever the system has in place of a family that is not installed.
+// Falls back on whatever the system has in place of a family that is not installed, but not on
+// plain letters in place of coloured ones.
 TTF_Font* OpenFamily(const std::string& family) {
   FcConfig* config = FcInitLoadConfigAndFonts();
   FcPattern* wanted = FcNameParse(reinterpret_cast<const FcChar8*>(family.c_str()));
+  FcBool wantsColor = FcFalse, hasColor = FcFalse;
+  FcPatternGetBool(wanted, FC_COLOR, 0, &wantsColor);
   FcConfigSubstitute(config, wanted, FcMatchPattern);
   FcDefaultSubstitute(wanted);
   FcResult result{};
@@ -33,7 +39,8 @@ TTF_Font* OpenFamily(const std::string& family) {
     FcChar8* file = nullptr;
     int index = 0;
     FcPatternGetInteger(found, FC_INDEX, 0, &index);
-    if (FcPatternGetString(found, FC_FILE, 0, &file) == FcResultMatch) {
+    FcPatternGetBool(found, FC_COLOR, 0, &hasColor);
+    if (hasColor >= wantsColor && FcPatternGetString(found, FC_FILE, 0, &file) == FcResultMatch) {
       font = TTF_OpenFontIndex(reinterpret_cast<const char*>(file), kPointsPerPixel, index);
     }
     FcPatternDestroy(found);
@@ -88,14 +95,18 @@ void Typeface::SetLanguage(std::string_view code) {
       code == "ja" ? kJapaneseFamily : (code == "ko" ? kKoreanFamily : kChineseFamily);
   if (family == fallbackFamily) return;
   fallbackFamily = family;
-  fallback.reset();
+  fonts[static_cast<int>(Face::Fallback)].reset();
   glyphs = {};
   ++revision;
 }
 
 Typeface::Font& Typeface::FontOf(Face face) {
-  auto& font = face == Face::Latin ? latin : fallback;
-  if (!font) font = std::make_unique<Font>(face == Face::Latin ? kLatinFamily : fallbackFamily);
+  auto& font = fonts[static_cast<int>(face)];
+  if (!font) {
+    font = std::make_unique<Font>(face == Face::Latin      ? kLatinFamily
+                                  : face == Face::Fallback ? fallbackFamily
+                                                           : kEmojiFamily);
+  }
   return *font;
 }
 
@@ -108,6 +119,10 @@ Typeface::Glyph Typeface::GlyphOf(char32_t character, bool isAmongCyrillic) {
 
   const Face first = fallsBack ? Face::Fallback : Face::Latin;
   const Face second = first == Face::Latin ? Face::Fallback : Face::Latin;
+  if (!FontOf(first).Has(character) && !FontOf(second).Has(character) &&
+      FontOf(Face::Emoji).Has(character)) {
+    return known[character] = {Face::Emoji, kEmojiAdvance};
+  }
   Glyph glyph{.face = FontOf(first).Has(character) ? first : second};
   glyph.missing = !FontOf(glyph.face).Has(character);
   int advance = 0;
@@ -118,7 +133,8 @@ Typeface::Glyph Typeface::GlyphOf(char32_t character, bool isAmongCyrillic) {
   return known[character] = glyph;
 }
 
-Typeface::Run Typeface::Render(Face face, const std::string& utf8, float pixelsPerEm) {
+Typeface::Run Typeface::Render(Face face, const std::string& utf8, float pixelsPerEm, Pixel color) {
+  if (face == Face::Emoji) return RenderEmoji(utf8, pixelsPerEm);
   TTF_Font* font = FontOf(face).AtSize(pixelsPerEm);
   SDL_Surface* grey =
       font ? TTF_RenderUTF8_Shaded(font, utf8.c_str(), {255, 255, 255, 255}, {0, 0, 0, 255})
@@ -128,8 +144,29 @@ Typeface::Run Typeface::Render(Face face, const std::string& utf8, float pixelsP
   for (int y = 0; y < grey->h; ++y) {
     const auto* coverage =
         static_cast<const std::uint8_t*>(grey->pixels) + std::ptrdiff_t{y} * grey->pitch;
-    for (int x = 0; x < grey->w; ++x) run.picture.Row(y)[x] = {255, 255, 255, coverage[x]};
+    for (int x = 0; x < grey->w; ++x)
+      run.picture.Row(y)[x] = {color.r, color.g, color.b, coverage[x]};
   }
   SDL_FreeSurface(grey);
   return run;
+}
+
+// They are pictures of one size, whatever is asked for.
+Typeface::Run Typeface::RenderEmoji(const std::string& utf8, float pixelsPerEm) {
+  constexpr char32_t kGrinningFace = 0x1F600;
+  TTF_Font* font = FontOf(Face::Emoji).AtSize(pixelsPerEm);
+  int advance = 0;
+  TTF_GlyphMetrics32(font, kGrinningFace, nullptr, nullptr, nullptr, nullptr, &advance);
+  SDL_Surface* drawn = TTF_RenderUTF8_Blended(font, utf8.c_str(), {255, 255, 255, 255});
+  if (!drawn) return {};
+  Picture picture(drawn->w, drawn->h);
+  SDL_ConvertPixels(drawn->w, drawn->h, drawn->format->format, drawn->pixels, drawn->pitch,
+                    SDL_PIXELFORMAT_RGBA32, picture.Row(0), picture.BytesPerRow());
+  SDL_FreeSurface(drawn);
+  const float scale = kEmojiAdvance * pixelsPerEm / static_cast<float>(std::max(advance, 1));
+  const auto scaled = [scale](int length) {
+    return std::max(RoundHalfToEven(static_cast<float>(length) * scale), 1);
+  };
+  return {picture.Shrunk(scaled(picture.Width()), scaled(picture.Height())),
+          scaled(TTF_FontAscent(font))};
 }

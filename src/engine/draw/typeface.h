@@ -1,4 +1,5 @@
-// The game's two fonts as one: a rounded Latin face, and a broader one for whatever that lacks.
+// The game's fonts as one: a rounded Latin face, a broader one for whatever that lacks, and emoji
+// where the system has them.
 // Lengths are in ems, so they hold at any size.
 #pragma once
 
@@ -12,7 +13,7 @@
 
 class Typeface {
  public:
-  enum class Face { Latin, Fallback };
+  enum class Face { Latin, Fallback, Emoji };
 
   struct Glyph {
     Face face = Face::Latin;
@@ -20,7 +21,6 @@ class Typeface {
     bool missing = false;
   };
 
-  // White letters whose alpha is their coverage.
   struct Run {
     Picture picture;
     int baseline = 0;
@@ -37,16 +37,17 @@ class Typeface {
 
   // Among Cyrillic letters, plain Latin ones and digits take their face, which is the lighter.
   Glyph GlyphOf(char32_t character, bool isAmongCyrillic);
-  Run Render(Face face, const std::string& utf8, float pixelsPerEm);
+  // Emoji bring colours of their own.
+  Run Render(Face face, const std::string& utf8, float pixelsPerEm, Pixel color);
 
  private:
   class Font;
   Font& FontOf(Face face);
+  Run RenderEmoji(const std::string& utf8, float pixelsPerEm);
 
   std::string fallbackFamily;
   int revision = 0;
-  std::unique_ptr<Font> latin;
-  std::unique_ptr<Font> fallback;
+  std::array<std::unique_ptr<Font>, 3> fonts;  // By face.
   // By the face that was tried first.
   std::array<std::unordered_map<char32_t, Glyph>, 2> glyphs;
 };
