@@ -15,6 +15,7 @@ using Type = TEAM_CHAT_MSG_TYPE;
 using TeamStaticVariables::kMostHelpers;
 
 constexpr float kRowGap = 10;
+constexpr int kMostLines = 40;
 
 const std::string& MyId() { return NetworkManager::userInfo()->br_uid; }
 
@@ -46,10 +47,11 @@ Widget Speech(const TeamChatMessage& message, bool isMine) {
   const Widget from =
       Row(Label(Verbatim(message.name)).FontSize(23).Tint(DarkOf(isMine ? Hue::Green : Hue::Blue)),
           Caption(Verbatim(message.RelativeTime())).FontSize(20).Lines(1));
-  const Widget words =
-      Column(from.Left().Gap(12),
-             Paragraph(Verbatim(message.text)).FontSize(27).Lines(8).Left().Named("Words"));
-  const Widget card = isMine ? Card(Hue::Green, words.Gap(0)) : Card(words.Gap(0));
+  const Widget words = Paragraph(Verbatim(message.text)).FontSize(27).Lines(kMostLines).Left();
+  // A word that is too long for a line is cut, not shrunk.
+  words.Named("Words").GetNode().Get<Text>()->style.minScale = 1;
+  const Widget column = Column(from.Left().Gap(12), words).Gap(0);
+  const Widget card = isMine ? Card(Hue::Green, column) : Card(column);
   return Stack(card.Pad(22, 12, 22, 20).Stretch(false).MaxWidth(490))
       .Align(isMine ? Anchor::kRight : Anchor::kLeft)
       .Stretch();
