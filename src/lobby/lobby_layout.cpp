@@ -169,7 +169,8 @@ Widget Lobby::RightButtons() {
   const auto button = FeatureButton::Make;
   return Column(
       button("Sale", "offers/sale_button", Hue::Red, {}, {this, &Lobby::OnClickEventSaleButton})
-          .As(uiSaleBtn),
+          .As(uiSaleBtn)
+          .With(Tag("Ingame_Sale", Hue::Orange).Scaled(0.85f).At(Anchor::kTop, {0, -2})),
       button("Piggy", "offers/piggy", Hue::Blue, {}, {this, &Lobby::OnClickPiggyBankButton})
           .As(piggyButton)
           .Hidden(),
