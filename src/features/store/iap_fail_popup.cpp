@@ -1,5 +1,7 @@
 #include "features/store/iap_fail_popup.h"
 
+#include <array>
+
 void IAPFailPopup::Build() {
   Panel("Popup_Title_Payment_Failed", Hue::Blue,
         Column(Portrait(Mascot::Sad, 240), Paragraph().Named("Description").As(txtDesc),
@@ -8,8 +10,9 @@ void IAPFailPopup::Build() {
 
 void IAPFailPopup::ShowPopup(FailType type) {
   if (isTween) return;
-  txtDesc->text =
-      Tr(type == IAP ? "Popup_Description_Payment_Failed_1" : "Popup_Description_Payment_Failed_2");
+  constexpr std::array kTexts{"Popup_Description_Payment_Failed_1",
+                              "Popup_Description_Payment_Failed_2", "Offer_ClaimFailed"};
+  txtDesc->text = Tr(kTexts.at(type));
   Open({.blocker = false});
 }
 

@@ -99,6 +99,13 @@ TEST_F(EventSale, TheRewardIsDueHoweverTheLastPackageArrives) {
   }
 }
 
+TEST_F(EventSale, AGiftThatFailsSpeaksOfNoPayment) {
+  Start();
+  Wire().SetFault(ServerFault::Refusal);
+  game.Tap("Slot1/Buy").UntilShown("IAPFailPopup/Main");
+  EXPECT_EQ(game.TextOf("IAPFailPopup/Description"), Tr("Offer_ClaimFailed"));
+}
+
 TEST_F(EventSale, TheRewardWaitsForAPlayerWhoStaysAway) {
   Start();
   for (const int slot : {1, 2, 3}) Take(slot);

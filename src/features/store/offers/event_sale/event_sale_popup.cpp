@@ -109,7 +109,7 @@ void EventSalePopup::OnBuyClick(int pid) {
   if (found->coin != 0) return OfferCheckout::Buy(*found, purchase);
   OfferCheckout::BeginReport(*found, purchase);
   OfferCheckout::Claim(OfferCheckout::Gift::SalePackage, *found, purchase.onGranted,
-                       {this, [] { Checkout::Fail(IAPFailPopup::GameServer); }});
+                       {this, [] { Checkout::Fail(IAPFailPopup::Gift); }});
 }
 
 void EventSalePopup::OnSendBuyPackageSuccess(int slot, int coins) {
