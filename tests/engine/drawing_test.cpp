@@ -170,6 +170,7 @@ TEST_F(Draw, LinesBreakWhereTheLanguageAllows) {
 TEST_F(Draw, CentredLinesAreOfLikeLength) {
   const std::pair<const char*, const char*> cases[] = {
       {"a bc de f", "a bc|de f|"},
+      {"a. bc de f", "a.|bc de f|"},
       {"ab cd ef\n\ngh ", "ab cd|ef||gh|"},
       {"unbreakable a b c d e", "unbreakable|a b c|d e|"},
       {"あいうえおかきくけこ", "あいうえお|かきくけこ|"},

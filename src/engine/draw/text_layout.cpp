@@ -12,7 +12,11 @@ constexpr std::u32string_view kNeverEndsALine = U"（「『【〈《“‘(";
 // French sets these off with a space, and still they belong to the word before.
 constexpr std::u32string_view kSpacedPunctuation = U"!?:;»%";
 constexpr std::u32string_view kEndsAClause = U"、。，：；？！…";
+constexpr std::u32string_view kEndsASentence = U".!?。！？…";
 constexpr std::u32string_view kPolitePrefixes = U"おご";
+
+// In square ems. Two lines may differ by seven ems if that lets the second begin a sentence.
+constexpr float kWorthOfASentence = 25;
 
 bool IsAmong(char32_t character, std::u32string_view set) {
   return set.find(character) != set.npos;
@@ -106,11 +110,11 @@ struct BreakCost {
   int tornWords = 0;
   int tornPhrases = 0;
   int lines = 0;
-  float squaredLengths = 0;
+  float unevenness = 0;
 
   BreakCost operator+(const BreakCost& other) const {
     return {tornWords + other.tornWords, tornPhrases + other.tornPhrases, lines + other.lines,
-            squaredLengths + other.squaredLengths};
+            unevenness + other.unevenness};
   }
   auto operator<=>(const BreakCost&) const = default;
 };
@@ -130,6 +134,7 @@ std::vector<LineStart> FindLineStarts(std::span<const Letter> letters, bool spli
   std::vector<LineStart> starts(1);
   float offset = 0;
   float end = 0;
+  bool endsSentence = false;
   for (std::size_t i = 0; i < letters.size(); ++i) {
     const char32_t before = i > 0 ? letters[i - 1].character : 0;
     const char32_t character = letters[i].character;
@@ -137,12 +142,15 @@ std::vector<LineStart> FindLineStarts(std::span<const Letter> letters, bool spli
     if (before == U'\n') {
       starts.push_back({i, offset, end});
     } else if (i > 0 && (mayBreak || splitWords)) {
-      const bool tearsPhrase = !IsBetweenPhrases(before, character);
-      starts.push_back(
-          {i, offset, end, false, {.tornWords = !mayBreak, .tornPhrases = tearsPhrase}});
+      const BreakCost cost{.tornWords = !mayBreak,
+                           .tornPhrases = !IsBetweenPhrases(before, character),
+                           .unevenness = endsSentence ? -kWorthOfASentence : 0};
+      starts.push_back({i, offset, end, false, cost});
     }
     offset += letters[i].glyph.advance;
-    if (!IsSpace(character)) end = offset;
+    if (IsSpace(character)) continue;
+    end = offset;
+    endsSentence = IsAmong(character, kEndsASentence);
   }
   starts.push_back({letters.size(), offset, end});
   return starts;
@@ -156,7 +164,7 @@ void FindBestLineBefore(std::vector<LineStart>& starts, std::size_t next, float 
     const float length = start.endOfLast - starts[from].offset;
     if (length > width && !isShortest) return;
     const BreakCost cost =
-        starts[from].cost + tear + BreakCost{.lines = 1, .squaredLengths = length * length};
+        starts[from].cost + tear + BreakCost{.lines = 1, .unevenness = length * length};
     if (isShortest || cost < start.cost) {
       start.cost = cost;
       start.previous = from;
