@@ -167,7 +167,7 @@ TEST_F(Draw, LinesBreakWhereTheLanguageAllows) {
   for (const auto& [text, expected] : cases) EXPECT_EQ(Broken(text, BreakLines), expected);
 }
 
-TEST_F(Draw, CentredLinesAreOfLikeLength) {
+TEST_F(Draw, LinesOfLabelsAreOfLikeLength) {
   const std::pair<const char*, const char*> cases[] = {
       {"a bc de f", "a bc|de f|"},
       {"a. bc de f", "a.|bc de f|"},

@@ -28,7 +28,6 @@ std::string ToUtf8(std::span<const Letter> letters);
 
 // A word wider than a line sticks out, unless `splitWords` allows cutting it anywhere.
 std::vector<TextLine> BreakLines(std::span<const Letter> letters, float width, bool splitWords);
-// Into as few lines, but of like length, so that no word is left over on the last. For short texts
-// that are centred.
+// Into as few lines, but of like length, so that no word is left over on the last. For short texts.
 std::vector<TextLine> BreakLinesEvenly(std::span<const Letter> letters, float width,
                                        bool splitWords);

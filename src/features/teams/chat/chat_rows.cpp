@@ -47,7 +47,8 @@ Widget Speech(const TeamChatMessage& message, bool isMine) {
   const Widget from =
       Row(Label(Verbatim(message.name)).FontSize(23).Tint(DarkOf(isMine ? Hue::Green : Hue::Blue)),
           Caption(Verbatim(message.RelativeTime())).FontSize(20).Lines(1));
-  const Widget words = Paragraph(Verbatim(message.text)).FontSize(27).Lines(kMostLines).Left();
+  const Widget words =
+      Paragraph(Verbatim(message.text)).FontSize(27).Lines(kMostLines).Align(Anchor::kTopLeft);
   // A word that is too long for a line is cut, not shrunk.
   words.Named("Words").GetNode().Get<Text>()->style.minScale = 1;
   const Widget column = Column(from.Left().Gap(12), words).Gap(0);
