@@ -171,6 +171,7 @@ TEST_F(Draw, LinesOfLabelsAreOfLikeLength) {
   const std::pair<const char*, const char*> cases[] = {
       {"a bc de f", "a bc|de f|"},
       {"a. bc de f", "a.|bc de f|"},
+      {"abc d efgh", "abc|d efgh|"},
       {"ab cd ef\n\ngh ", "ab cd|ef||gh|"},
       {"unbreakable a b c d e", "unbreakable|a b c|d e|"},
       {"あいうえおかきくけこ", "あいうえお|かきくけこ|"},

@@ -17,6 +17,7 @@ constexpr std::u32string_view kPolitePrefixes = U"おご";
 
 // In square ems. Two lines may differ by seven ems if that lets the second begin a sentence.
 constexpr float kWorthOfASentence = 25;
+constexpr float kCostOfALoneLetter = 12;
 
 bool IsAmong(char32_t character, std::u32string_view set) {
   return set.find(character) != set.npos;
@@ -129,12 +130,23 @@ struct LineStart {
   std::size_t previous = 0;
 };
 
+// A line begins well with a sentence. A word of one letter should not end the line before it.
+float WorthOfBreak(std::span<const Letter> letters, std::size_t at) {
+  constexpr char32_t kPastLetters = 0x2000;
+  std::size_t end = at;
+  while (end > 0 && IsSpace(letters[end - 1].character)) --end;
+  if (end == 0) return 0;
+  const char32_t last = letters[end - 1].character;
+  if (IsAmong(last, kEndsASentence)) return kWorthOfASentence;
+  const bool isAlone = end < at && (end == 1 || IsSpace(letters[end - 2].character));
+  return isAlone && last >= U'A' && last < kPastLetters ? -kCostOfALoneLetter : 0;
+}
+
 // The last of them is the end of the text.
 std::vector<LineStart> FindLineStarts(std::span<const Letter> letters, bool splitWords) {
   std::vector<LineStart> starts(1);
   float offset = 0;
   float end = 0;
-  bool endsSentence = false;
   for (std::size_t i = 0; i < letters.size(); ++i) {
     const char32_t before = i > 0 ? letters[i - 1].character : 0;
     const char32_t character = letters[i].character;
@@ -144,13 +156,11 @@ std::vector<LineStart> FindLineStarts(std::span<const Letter> letters, bool spli
     } else if (i > 0 && (mayBreak || splitWords)) {
       const BreakCost cost{.tornWords = !mayBreak,
                            .tornPhrases = !IsBetweenPhrases(before, character),
-                           .unevenness = endsSentence ? -kWorthOfASentence : 0};
+                           .unevenness = -WorthOfBreak(letters, i)};
       starts.push_back({i, offset, end, false, cost});
     }
     offset += letters[i].glyph.advance;
-    if (IsSpace(character)) continue;
-    end = offset;
-    endsSentence = IsAmong(character, kEndsASentence);
+    if (!IsSpace(character)) end = offset;
   }
   starts.push_back({letters.size(), offset, end});
   return starts;
