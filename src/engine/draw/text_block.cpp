@@ -72,8 +72,9 @@ bool TextBlock::TryToFit(float tryScale, bool splitWords) {
   const float room = box.x > 0 ? (box.x - 2 * style.outline * scale) / em + kSlack : kUnlimited;
   // What hangs from the top is read or written like a page, and fills its lines.
   const bool isPage = style.verticalAlign == TextVAlign::Top;
-  lines = style.wrap && !isPage ? BreakLinesEvenly(letters, room, splitWords)
-                                : BreakLines(letters, style.wrap ? room : kUnlimited, splitWords);
+  lines = style.wrap && box.x > 0 && !isPage
+              ? BreakLinesEvenly(letters, room, splitWords)
+              : BreakLines(letters, style.wrap ? room : kUnlimited, splitWords);
   const float height = ((lines.size() - 1) * style.lineSpacing + kLeastLineHeight) * em;
   return (box.y <= 0 || height <= box.y) &&
          std::ranges::all_of(lines, [room](const TextLine& line) { return line.width <= room; });

@@ -247,9 +247,17 @@ std::vector<TextLine> BreakLines(std::span<const Letter> letters, float width, b
 
 std::vector<TextLine> BreakLinesEvenly(std::span<const Letter> letters, float width,
                                        bool splitWords) {
+  std::vector<TextLine> lines = BreakLines(letters, width, splitWords);
+  if (lines.size() == 1) return lines;
+  if (splitWords) {
+    // Seldom is a word too long, and far fewer places are left to try without cutting any.
+    lines = BreakLinesEvenly(letters, width, false);
+    const auto fits = [width](const TextLine& line) { return line.width <= width; };
+    if (std::ranges::all_of(lines, fits)) return lines;
+  }
+  lines.clear();
   std::vector<LineStart> starts = FindLineStarts(letters, splitWords);
   for (std::size_t i = 1; i < starts.size(); ++i) FindBestLineBefore(starts, i, width);
-  std::vector<TextLine> lines;
   for (std::size_t i = starts.size() - 1; i > 0; i = starts[i].previous) {
     lines.push_back(TrimmedLineOf(letters, starts[starts[i].previous].at, starts[i].at));
   }
