@@ -47,10 +47,9 @@ std::vector<ComputerPlayer> MakeRoster() {
 
 // They set out when somebody first asks after them.
 double DaysPlayed(World& world) {
-  auto since = world.LoadShared<std::int64_t>(kShared, "since");
+  auto since = world.LoadShared<Moment<>>(kShared, "since");
   if (since == 0) world.SaveShared(kShared, "since", since = world.Now());
-  return static_cast<double>(std::max<std::int64_t>(0, world.Now() - since)) /
-         GameConstant::ONE_DAY;
+  return static_cast<double>(world.Now() - since) / GameConstant::ONE_DAY;
 }
 
 // Spread over the whole map from the start, and slowing down so that they stay spread for weeks.

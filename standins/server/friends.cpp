@@ -23,8 +23,8 @@ constexpr int kSecondsBetweenGifts = 12000;
 struct Tie {
   std::string id;
   bool isInvited = false;
-  std::int64_t nextRequestAt = 0;
-  std::int64_t nextGiftAt = 0;
+  Moment<ONE_DAY> nextRequestAt;
+  Moment<kSecondsBetweenGifts> nextGiftAt;
   // The friend has asked, and the answer must get through whenever the last gift was.
   bool owesLife = false;
   RECORD_FIELDS(id, isInvited, nextRequestAt, nextGiftAt, owesLife)
@@ -140,7 +140,7 @@ void PlanSurprise(World& world, const UserInfo_Jons& player) {
   if (player.fb_uid.empty() || roster.empty()) return;
   auto circle = world.Load<Circle>(player.br_uid, kCircle);
   const std::int64_t today = world.Today();
-  if (today <= circle.lastSurpriseDay) return;
+  if (today == circle.lastSurpriseDay) return;
   circle.lastSurpriseDay = today;
   world.Save(player.br_uid, kCircle, circle);
 

@@ -12,7 +12,7 @@ constexpr std::size_t kCapacity = 100;
 
 struct Letter {
   MessageInfo_Json message;
-  std::int64_t dueAt = 0;
+  Moment<kLongestDelivery> dueAt;
   RECORD_FIELDS(message, dueAt)
 };
 using Letters = std::vector<Letter>;

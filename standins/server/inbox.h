@@ -7,10 +7,14 @@
 #include <string>
 #include <vector>
 
+#include "core/game_constant.h"
 #include "core/records/user_records.h"
 #include "features/social/life_message.h"
 
 class World;
+
+// A message may be written that long before it is to be seen.
+inline constexpr int kLongestDelivery = GameConstant::ONE_HOUR;
 
 // Accepting a life whose `fb_uid` is not empty offers to send one back over the social network.
 MessageInfo_Json LifeFrom(const UserInfo_Jons& sender);

@@ -8,6 +8,7 @@
 #include "core/records/league_records.h"
 #include "core/records/user_records.h"
 #include "engine/record.h"
+#include "standins/server/moment.h"
 
 class Call;
 
@@ -24,8 +25,8 @@ struct LeagueSeason {
   // What the last season counted; they leave the player's total at the next join.
   int settledMedals = 0;
   int startLevel = 0;
-  std::int64_t start = 0;
-  std::int64_t end = 0;
+  Moment<> start;
+  Moment<kSeconds> end;
   RECORD_FIELDS(tier, bestTier, isJoined, settledSeasons, settledMedals, startLevel, start, end)
 
   int BeginnerEndLevel(Call& call) const;

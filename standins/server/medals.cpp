@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/game_constant.h"
 #include "features/leagues/league_medals.h"
 #include "net/network_types.h"
 #include "standins/server/call.h"
@@ -9,6 +10,8 @@
 namespace {
 
 constexpr char kBuffEnd[] = "medal buff end";
+// Longer than all notices together grant.
+using BuffEnd = Moment<GameConstant::ONE_DAY>;
 constexpr int kMostStars = 3;
 
 int MedalsForLoss(Call& call, const EndedLevel& ended) {
@@ -33,10 +36,11 @@ int MedalsForWin(Call& call, const EndedLevel& ended) {
 }  // namespace
 
 void GrantMedalBuff(Call& call, int seconds) {
-  call.Save(kBuffEnd, std::max(call.Load<std::int64_t>(kBuffEnd), call.world.Now()) + seconds);
+  call.Save(kBuffEnd,
+            std::max<std::int64_t>(call.Load<BuffEnd>(kBuffEnd), call.world.Now()) + seconds);
 }
 
-bool HasMedalBuff(Call& call) { return call.Load<std::int64_t>(kBuffEnd) > call.world.Now(); }
+bool HasMedalBuff(Call& call) { return call.Load<BuffEnd>(kBuffEnd) > call.world.Now(); }
 
 int LeagueStartLevel(Call& call) {
   return std::max(kEarliestLeagueLevel, call.world.Option("league_start_level").value_or(0));

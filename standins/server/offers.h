@@ -4,17 +4,22 @@
 #include <cstdint>
 #include <vector>
 
+#include "core/game_constant.h"
 #include "engine/record.h"
+#include "standins/server/moment.h"
 
 class Call;
 
 // The event sale and the targeted offers take turns, with a few quiet days between them.
 struct OfferRota {
   static constexpr const char* kRecord = "offers";
+  static constexpr std::int64_t kLongestTurn = std::int64_t{3} * GameConstant::ONE_DAY;
+  static constexpr std::int64_t kBetweenTwo = std::int64_t{3} * GameConstant::ONE_DAY;
+  static constexpr std::int64_t kLongestWait = kLongestTurn + kBetweenTwo;
 
   int turn = -1;  // The one that is running or ran last.
-  std::int64_t endsAt = 0;
-  std::int64_t nextAt = 0;
+  Moment<kLongestTurn> endsAt;
+  Moment<kLongestWait> nextAt;
   bool isViewed = false;
   bool isRewardDrawn = false;
   bool hasWaitedForReward = false;

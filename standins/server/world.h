@@ -15,6 +15,7 @@
 #include "engine/record.h"
 #include "platform/database.h"
 #include "standins/server/command_table.h"
+#include "standins/server/moment.h"
 
 class Clock;
 
@@ -43,7 +44,9 @@ class World {
   // A player's record of that name; the default one until it is first saved.
   template <class T>
   T Load(const std::string& playerId, const std::string& name) {
-    return ParseRecord<T>(LoadText(playerId, name)).value_or(T{});
+    T record = ParseRecord<T>(LoadText(playerId, name)).value_or(T{});
+    if (BringMomentsNear(record, Now())) Save(playerId, name, record);
+    return record;
   }
   template <class T>
   void Save(const std::string& playerId, const std::string& name, const T& record) {
@@ -52,7 +55,9 @@ class World {
   // The same for what belongs to no player: `kind` is "teams" or "receipts".
   template <class T>
   T LoadShared(const std::string& kind, const std::string& name) {
-    return ParseRecord<T>(LoadSharedText(kind, name)).value_or(T{});
+    T record = ParseRecord<T>(LoadSharedText(kind, name)).value_or(T{});
+    if (BringMomentsNear(record, Now())) SaveShared(kind, name, record);
+    return record;
   }
   template <class T>
   void SaveShared(const std::string& kind, const std::string& name, const T& record) {

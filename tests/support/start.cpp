@@ -36,7 +36,9 @@ void PrepareReturningPlayer(const ReturningPlayer& wanted) {
   if (wanted.change) wanted.change(player);
   world.SavePlayer(player);
   world.Save(id, "bests", Bests{std::vector(won, 1), std::vector(won, 1000)});
-  if (!wanted.meetsOffers) world.Save(id, OfferRota::kRecord, OfferRota{.nextAt = INT64_MAX});
+  if (!wanted.meetsOffers) {
+    world.Save(id, OfferRota::kRecord, OfferRota{.nextAt = world.Now() + OfferRota::kLongestWait});
+  }
 
   if (wanted.level > world.Option("piggy_start_level")) MeetPiggyBank();
   AnswerTitleQuestions();

@@ -21,7 +21,8 @@ struct ReturningPlayer {
   std::function<void(UserInfo_Jons&)> change;
   // From level 16 on they play in the Bronze league, unless the leagues are to be news to them.
   bool knowsLeagues = true;
-  // Whether the sale and the targeted offers come as the days pass.
+  // Whether the sale and the targeted offers come as the days pass. Otherwise there are none for
+  // six.
   bool meetsOffers = false;
   bool knowsTeams = true;  // Otherwise the lobby points them out.
 };

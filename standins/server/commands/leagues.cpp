@@ -37,7 +37,7 @@ void Check(Call& call) {
   if (season.IsRunning(call)) answer["message"] = "already joined";
   answer["league_available"] = "Y";
   answer["join_available"] = season.isJoined ? "N" : "Y";
-  answer["league_end_time"] = season.end;
+  answer["league_end_time"] = std::int64_t{season.end};
   answer["gap_time"] = kGapSeconds;
   answer["max_league_type"] = season.bestTier;
   if (!season.isJoined) return;

@@ -20,8 +20,8 @@ constexpr const char* kDevices = "devices";
 constexpr const char* kUnknownDevice = "";
 
 struct Visits {
-  std::int64_t first = 0;
-  std::int64_t last = 0;
+  Moment<> first;
+  Moment<> last;
   RECORD_FIELDS(first, last)
 };
 
@@ -78,7 +78,7 @@ void CheckLanguage(Call& call) { call.answer["lang"] = LanguageVersions(); }
 void CountVisit(Call& call) {
   const std::int64_t now = call.world.Now();
   const auto daysSince = [now](std::int64_t then) {
-    return static_cast<int>(std::max<std::int64_t>(0, now - then) / kSecondsPerDay);
+    return static_cast<int>((now - then) / kSecondsPerDay);
   };
   auto visits = call.Load<Visits>("visits");
   if (visits.first == 0) visits = {now, now};

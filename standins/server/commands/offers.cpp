@@ -13,7 +13,6 @@ namespace {
 
 constexpr std::int64_t kDay = GameConstant::ONE_DAY;
 constexpr std::int64_t kBeforeTheFirst = kDay;
-constexpr std::int64_t kBetweenTwo = 3 * kDay;
 constexpr int kFirstLevel = 16;
 
 struct Turn {
@@ -32,6 +31,7 @@ constexpr Turn kTurns[] = {
     {.pid = 204, .isOnce = true, .isBeforeCoinShop = true},
 };
 constexpr int kTurnCount = std::size(kTurns);
+static_assert(std::ranges::max(kTurns, {}, &Turn::days).days * kDay == OfferRota::kLongestTurn);
 
 // Shown again after every fifth level.
 constexpr const char* kSaleGroup = "e";
@@ -80,7 +80,10 @@ OfferRota Advance(Call& call) {
   if (now >= rota.nextAt && call.Player().game_level >= kFirstLevel) {
     const int next = CurrentTurn(rota) ? (rota.turn + 1) % kTurnCount : 0;
     const std::int64_t endsAt = now + kTurns[next].days * kDay;
-    rota = {.turn = next, .endsAt = endsAt, .nextAt = endsAt + kBetweenTwo, .taken = rota.taken};
+    rota = {.turn = next,
+            .endsAt = endsAt,
+            .nextAt = endsAt + OfferRota::kBetweenTwo,
+            .taken = rota.taken};
     for (const auto& package : PackagesOf(call.world, kTurns[next])) {
       std::erase(rota.taken, package.pid);
     }
@@ -133,7 +136,7 @@ void AddOffers(Call& call, UserGameDataContainer& data) {
 void RebuildSale(Call& call, const UserGameDataToSave& copy) {
   if (copy.ev_labor_expose_info.pack_remain_time <= 0) return;
   const std::int64_t endsAt = call.world.Now() + copy.ev_labor_expose_info.pack_remain_time;
-  OfferRota rota{.turn = 0, .endsAt = endsAt, .nextAt = endsAt + kBetweenTwo};
+  OfferRota rota{.turn = 0, .endsAt = endsAt, .nextAt = endsAt + OfferRota::kBetweenTwo};
   for (const auto& purchase : copy.ev_labor_purchase_list) rota.taken.push_back(purchase.pay_id);
   call.Save(OfferRota::kRecord, rota);
 }

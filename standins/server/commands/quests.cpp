@@ -47,7 +47,7 @@ Board CurrentBoard(Call& call) {
     if (const auto first = FirstQuest(call, board)) board.quests.push_back(*first);
   }
   const std::int64_t today = call.world.Today();
-  if (board.day < today && HasDailyQuests(call)) {
+  if (board.day != today && HasDailyQuests(call)) {
     board.day = today;
     board.cancels = board.videos = 0;
     FillUp(call, board);

@@ -13,7 +13,7 @@ constexpr int kCoinPrize = 9;
 
 struct Hunt {
   int id = 0;
-  std::int64_t endsAt = 0;
+  Moment<kHuntSeconds> endsAt;
   RECORD_FIELDS(id, endsAt)
 };
 
@@ -26,7 +26,6 @@ Hunt CurrentHunt(Call& call) {
     hunt = {static_cast<int>(now / GameConstant::ONE_MINUTE), now + kHuntSeconds};
     call.Player().game_level_tbox = 1;
   }
-  hunt.endsAt = std::min(hunt.endsAt, now + kHuntSeconds);
   call.Save("treasure hunt", hunt);
   return hunt;
 }

@@ -60,8 +60,8 @@ constexpr Prize kCoinPrizes[] = {
 };
 
 struct Machines {
-  std::int64_t firstFreeDrawAt = 0;
-  std::int64_t readyAt = 0;
+  Moment<> firstFreeDrawAt;
+  Moment<kRechargeSeconds> readyAt;
   int paidDraws = 0;  // since the last one that was on the house
   int capsules = 0;
   bool isOnSale = false;

@@ -25,7 +25,7 @@ constexpr std::array<RawHappinessRewardInfo, kLevelsAhead.size()> kGifts{{
 }};
 
 struct Mission {
-  std::int64_t endsAt = 0;
+  Moment<kWindowSeconds> endsAt;
   std::vector<int> targets;
   int claimed = 0;
   RECORD_FIELDS(endsAt, targets, claimed)

@@ -23,9 +23,9 @@ constexpr std::array<RewardInfo, 3> kCalendar{{
 }};
 
 struct Welcome {
-  std::int64_t giftEndsAt = 0;
+  Moment<ONE_DAY> giftEndsAt;
   int boxesLeft = 0;
-  std::int64_t nextBoxAt = 0;
+  Moment<ONE_DAY> nextBoxAt;
   RECORD_FIELDS(giftEndsAt, boxesLeft, nextBoxAt)
 
   int Claimed() const { return static_cast<int>(kCalendar.size()) - boxesLeft; }
