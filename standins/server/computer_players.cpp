@@ -37,6 +37,7 @@ std::vector<ComputerPlayer> MakeRoster() {
   std::vector<ComputerPlayer> roster;
   for (int i = 0; i < std::ssize(kNames); ++i) {
     roster.push_back({.id = std::to_string(7'000'001 + i),
+                      .place = i,
                       .socialId = i < kOnSocialNetwork ? std::to_string(8'000'001 + i) : "",
                       .name = fmt::format("{} (bot)", kNames[i]),
                       .picture = 1 + (i + 1) % kFaces,
@@ -71,11 +72,15 @@ int ComputerPlayer::Roll(std::string_view occasion, int count) const {
 }
 
 int ComputerPlayer::Level(World& world) const {
-  return std::min(world.LevelCount(), ReachOf(*this, world));
+  return std::min(LastLevel(world), ReachOf(*this, world));
 }
 
 bool ComputerPlayer::HasCleared(World& world, int level) const {
-  return ReachOf(*this, world) > level;
+  return level <= LastLevel(world) && ReachOf(*this, world) > level;
+}
+
+int ComputerPlayer::LastLevel(World& world) const {
+  return world.LevelCount() - (socialId.empty() ? 0 : place);
 }
 
 int ComputerPlayer::GradeOn(int level) const {

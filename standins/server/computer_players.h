@@ -20,9 +20,11 @@ struct ComputerPlayer {
 
   // The record that a person has too: ids, names, picture, level, trophies and league tier.
   UserInfo_Jons Profile(World& world) const;
-  // The level that is being tried; all below it are cleared. Who clears the last one stays on it.
+  // The level that is being tried; all below it are cleared. Who clears `LastLevel` stays on it.
   int Level(World& world) const;
   bool HasCleared(World& world, int level) const;
+  // Friends stop one by one before the end of the map, so as not to stand on each other there.
+  int LastLevel(World& world) const;
   // The trophy (1 to 3, or 4 for crystal) and the best score on a cleared level.
   int GradeOn(int level) const;
   int ScoreOn(World& world, int level) const;
@@ -31,6 +33,7 @@ struct ComputerPlayer {
   int Medals(const World& world, std::int64_t start, std::int64_t end, int most) const;
 
   std::string id;
+  int place = 0;  // In the roster.
   // Only the first dozen are on the social network. The others show their stock picture.
   std::string socialId;
   std::string name;  // "Pip (bot)"
@@ -41,8 +44,8 @@ struct ComputerPlayer {
 
 // Sixty, in a fixed order; none while `World::hasComputerPlayers` is off.
 std::span<const ComputerPlayer> ComputerPlayers(const World& world);
-// Those on the social network stay a few levels ahead of the furthest person on it, so that no
-// level's ranking is empty. A guest sets no pace.
+// Those on the social network stay a few levels ahead of the furthest person on it while the map
+// goes on, so that no level's ranking is empty. A guest sets no pace.
 void KeepPaceWith(World& world, const UserInfo_Jons& person);
 // By `id` or `socialId`; null for a person.
 const ComputerPlayer* FindComputerPlayer(const World& world, std::string_view id);

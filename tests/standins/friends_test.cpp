@@ -59,15 +59,20 @@ TEST_F(StandInFriends, ComputerPlayersAreMarkedAndOnlyEverAdvance) {
               testing::AllOf(testing::SizeIs(60), testing::Each(testing::EndsWith(" (bot)"))));
 }
 
-TEST_F(StandInFriends, EveryLevelOfOneSittingHasEightFriendsInItsRanking) {
+TEST_F(StandInFriends, LeadThePlayerAlongAndStopOneByOneBeforeTheEndOfTheMap) {
   Ask(ada, "game_init_v2", {{"MAX_LEVEL", 9999}});
   for (int level = 1; level <= world.LevelCount(); ++level) {
-    EXPECT_EQ(Ask(ada, "game_level_rank", {{"gid", level}})["result"]["ranking"].size(), 8)
+    const int stillGoing = std::min(8, world.LevelCount() - level + 1);
+    EXPECT_EQ(Ask(ada, "game_level_rank", {{"gid", level}})["result"]["ranking"].size(), stillGoing)
         << "level " << level;
     Ask(ada, "game_end", {{"gid", level}, {"score", 900}, {"result", "success"}});
   }
-  for (const UserInfo_Jons& other : FriendsOf(world, ada))
-    EXPECT_LE(other.game_level, world.LevelCount()) << other.name << " has left the map";
+  std::set<int> places;
+  for (const UserInfo_Jons& other : FriendsOf(world, ada)) {
+    if (other.br_uid != ben.br_uid) places.insert(other.game_level);
+  }
+  EXPECT_EQ(places.size(), 8);
+  EXPECT_EQ(*places.rbegin(), world.LevelCount());
 }
 
 TEST_F(StandInFriends, GiftsCannotGoBackAndForthButARequestIsAlwaysAnswered) {
