@@ -11,7 +11,8 @@
 namespace {
 
 constexpr int kMedals = 1, kCoins = 9;
-constexpr int kReachLevel = 1, kGoldTrophies = 49, kCrystalTrophies = 50, kCatchTheBunny = 52;
+constexpr int kReachLevel = 1, kWinLevels = 31, kGoldTrophies = 49, kCrystalTrophies = 50,
+              kCatchTheBunny = 52;
 
 // A quest's `q_type`. A board never holds two of one.
 enum Type { kLevels = 1, kPieces, kSpecials, kPairs, kObstacles, kItems, kTrophies };
@@ -28,7 +29,7 @@ struct Card {
 // Each takes some two to five levels.
 constexpr Card kDeck[] = {
     {kLevels, kReachLevel, "Quest_Task_ReachLevel", 4, 30},
-    {kLevels, 31, "Quest_Task_WinLevels", 4, 20, 21},
+    {kLevels, kWinLevels, "Quest_Task_WinLevels", 4, 20},
     {kPieces, 2, "Quest_Task_Pieces", 150, 20},
     {kPieces, 3, "Quest_Task_Pieces", 100, 20},
     {kPieces, 4, "Quest_Task_Pieces", 150, 20},
@@ -81,6 +82,9 @@ bool CanBeDone(Call& call, const Card& card) {
     case kCatchTheBunny:
     case kGoldTrophies:
       return player.game_level + card.amount <= call.world.LevelCount();
+    // Its Go button leads to an old level with boats, so it waits until there are too few new ones.
+    case kWinLevels:
+      return player.game_level + card.amount > call.world.LevelCount();
     case kCrystalTrophies:
       return player.gold_star_point - player.crystal_star_point >= card.amount;
     default:

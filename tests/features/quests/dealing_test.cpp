@@ -53,6 +53,8 @@ TEST_F(QuestDealing, EveryQuestCanBeDoneByThePlayerWhoGetsIt) {
         EXPECT_GT(FindLevelForGoal(quest.q_goal), 0);
         EXPECT_TRUE(LocaleManager::Instance()->HasKey(quest.q_script));
         if (quest.q_goal == QuestGoal::kReachLevel) EXPECT_LE(level + quest.q_goal_num, lastLevel);
+        // Any level counts, but Go would lead back to an old one.
+        if (quest.q_goal == QuestGoal::kWinLevels) EXPECT_GT(level + quest.q_goal_num, lastLevel);
       }
     }
   }
