@@ -7,6 +7,7 @@
 #include "standins/server/computer_players.h"
 #include "standins/server/inbox.h"
 #include "standins/server/social_host.h"
+#include "standins/server/teams/life_requests.h"
 
 namespace {
 
@@ -23,6 +24,7 @@ std::vector<UserInfo_Jons> Recipients(const Call& call, std::vector<UserInfo_Jon
 }
 
 std::vector<MessageInfo_Json> Messages(Call& call) {
+  CollectTeamHelp(call.world, call.playerId);
   PlanSurprise(call.world, call.Player());
   return ReadInbox(call.world, call.playerId);
 }
@@ -40,9 +42,11 @@ void SendMessage(Call& call) {
       (form != LifeMessage::kGift && form != LifeMessage::kRequest)) {
     throw Refusal("unknown kind of message");
   }
-  const auto send = form == LifeMessage::kGift ? GiveLife : AskForLife;
-  for (const UserInfo_Jons& other : Recipients(call, FriendsOf(call.world, call.Player())))
-    send(call.world, call.Player(), other);
+  UserInfo_Jons& player = call.Player();
+  for (const UserInfo_Jons& other : Recipients(call, FriendsOf(call.world, player))) {
+    form == LifeMessage::kGift ? GiveLife(call.world, player, other)
+                               : AskForLife(call.world, player, other);
+  }
 }
 
 void SendInvitations(Call& call) {

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 
-#include "core/game_constant.h"
 #include "engine/stable_sort.h"
 #include "engine/strings.h"
 #include "standins/server/call.h"
@@ -32,7 +31,6 @@ enum class Code {
   LevelTooLow = 122,
 };
 
-constexpr int kBanSeconds = GameConstant::ONE_DAY;
 constexpr std::size_t kMostListed = 30;
 
 void Require(bool condition, Code code, const std::string& reason) {
@@ -161,7 +159,7 @@ void Ban(Call& call, TeamBook& book) {
   Require(team.FindMember(target), Code::AlreadyRemoved, "not a member");
   book.Dismiss(team, target, TEAM_CHAT_MSG_TYPE::BAN);
   std::erase_if(team.bans, [now](const Team::Ban& ban) { return ban.until <= now; });
-  team.bans.push_back({target, now + kBanSeconds});
+  team.bans.push_back({target, now + Team::Ban::kSeconds});
   book.Save();
 }
 
@@ -172,10 +170,10 @@ void Help(Call& call, TeamBook& book) {
   ChatEntry* request = room.Find(chatId);
   Require(request && request->type == TEAM_CHAT_MSG_TYPE::HELP && request->sender != call.playerId,
           Code::Improper, "no such request");
-  if (std::ranges::count(request->helpers, call.playerId, &ChatEntry::Helper::id) > 0) return;
+  if (request->IsHelpedBy(call.playerId)) return;
   Require(team.FindMember(request->sender), Code::AlreadyRemoved, "the asker has gone");
   Require(std::ssize(request->helpers) < kMostHelpers, Code::Improper, "helped enough");
-  GiveLife(call.world, team, *request, call.playerId, call.world.Now());
+  GiveLife(call.world, team, *request, call.playerId);
   PlanThanks(call.world, team, request->sender);
   room.Save();
   book.Save();

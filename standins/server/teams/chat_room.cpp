@@ -16,6 +16,10 @@ constexpr std::size_t kLongestHistory = 60;
 
 }  // namespace
 
+bool ChatEntry::IsHelpedBy(std::string_view playerId) const {
+  return std::ranges::count(helpers, playerId, &Helper::id) > 0;
+}
+
 Json ChatEntry::AsSeenAt(std::int64_t now) const {
   const DateTime time = DateTime::FromUnixMilliseconds(at * 1000);
   const auto number = ParseInt64(sender);
@@ -23,15 +27,13 @@ Json ChatEntry::AsSeenAt(std::int64_t now) const {
                  {"br_uid", number ? Json(*number) : Json(sender)},
                  {"message_type", std::to_string(static_cast<int>(type))},
                  {"message", message},
-                 {"wdate", at},
+                 {"wdate", std::int64_t{at}},
                  {"converted_time", fmt::format("{:02}:{:02}", time.hour, time.minute)},
-                 {"past_time", std::max<std::int64_t>(0, now - at)}};
+                 {"past_time", now - at}};
   if (!textKey.empty()) record["text_key"] = textKey;
   if (type == TEAM_CHAT_MSG_TYPE::HELP) {
     std::vector<std::string> ids;
-    for (const Helper& helper : helpers) {
-      if (helper.at <= now) ids.push_back(helper.id);
-    }
+    for (const Helper& helper : helpers) ids.push_back(helper.id);
     record["helpers"] = Join(ids, ",");
   }
   return record;

@@ -7,16 +7,17 @@
 
 #include "engine/record.h"
 #include "features/teams/team_records.h"
+#include "standins/server/moment.h"
 
 class World;
 
 struct ChatEntry {
   struct Helper {
     std::string id;
-    std::int64_t at = 0;  // A computer player's help lies in the future at first.
-    RECORD_FIELDS(id, at)
+    RECORD_FIELDS(id)
   };
 
+  bool IsHelpedBy(std::string_view playerId) const;
   // The record that travels to the game.
   Json AsSeenAt(std::int64_t now) const;
 
@@ -26,7 +27,7 @@ struct ChatEntry {
   std::string message;
   // Of a computer player's line, which every reader sees in their own language.
   std::string textKey;
-  std::int64_t at = 0;
+  Moment<> at;
   std::vector<Helper> helpers;
   RECORD_FIELDS(id, type, sender, message, textKey, at, helpers)
 };

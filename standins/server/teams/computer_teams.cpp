@@ -53,6 +53,11 @@ Computers ComputersIn(const World& world, const Team& team) {
   return computers;
 }
 
+bool IsRecentRequest(const World& world, const ChatEntry& entry) {
+  return entry.type == TEAM_CHAT_MSG_TYPE::HELP &&
+         world.Now() - entry.at < kSecondsBetweenLifeRequests;
+}
+
 void Found(TeamBook& book, const Charter& charter, const Computers& members, int leastLevel = 0) {
   Team& team = book.Add({.name = charter.name,
                          .description = charter.description,
@@ -82,6 +87,31 @@ void SayAfterIntroduction(ChatRoom& room, const ComputerPlayer& speaker, const s
   if (line != kIntroduction) Say(room, speaker, line, at);
 }
 
+bool IsAwaited(const World& world, const Team::Member& member, const ChatEntry& request) {
+  return member.id != request.sender && !FindComputerPlayer(world, member.id) &&
+         !request.IsHelpedBy(member.id);
+}
+
+void Help(TeamBook& book, Team& team, const Team::Plan& plan) {
+  World& world = book.world;
+  ChatRoom room(world, team.id);
+  ChatEntry* request = room.Find(plan.request);
+  if (!request || !team.FindMember(request->sender) || !team.FindMember(plan.speaker) ||
+      request->IsHelpedBy(plan.speaker)) {
+    return;
+  }
+  const auto keptForPeople = std::ranges::count_if(
+      team.members, [&](const auto& member) { return IsAwaited(world, member, *request); });
+  if (std::ssize(request->helpers) + keptForPeople >= kMostHelpers) return;
+  GiveLife(world, team, *request, plan.speaker);
+  room.Save();
+}
+
+void PlanHelp(World& world, Team& team, const ComputerPlayer& helper, int requestId, int delay) {
+  team.plans.push_back(
+      {.at = world.Now() + delay, .deed = Deed::Help, .speaker = helper.id, .request = requestId});
+}
+
 // A free agent stays in a team only as long as there is a person in it.
 void Recruit(TeamBook& book, Team& team) {
   World& world = book.world;
@@ -100,6 +130,10 @@ void Recruit(TeamBook& book, Team& team) {
     book.Admit(team, agent.id);
     ChatRoom room(world, team.id);
     SayAfterIntroduction(room, agent, kIntroduction, world.Now());
+    for (const ChatEntry& entry : room.entries) {
+      if (IsRecentRequest(world, entry) && !FindComputerPlayer(world, entry.sender))
+        PlanHelp(world, team, agent, entry.id, kHelpDelays[0]);
+    }
     RenewComputerRequest(world, team, room);
     return;
   }
@@ -107,10 +141,19 @@ void Recruit(TeamBook& book, Team& team) {
 
 void CarryOut(TeamBook& book, Team& team, const Team::Plan& plan) {
   if (plan.deed == Deed::Join) return Recruit(book, team);
+  if (plan.deed == Deed::Help) return Help(book, team, plan);
   const ComputerPlayer* speaker = FindComputerPlayer(book.world, plan.speaker);
   if (!speaker || !team.FindMember(plan.speaker)) return;
   ChatRoom room(book.world, team.id);
   SayAfterIntroduction(room, *speaker, plan.line, plan.at);
+}
+
+std::optional<Team::Plan> TakeDuePlan(Team& team, std::int64_t now) {
+  const auto next = std::ranges::min_element(team.plans, {}, &Team::Plan::at);
+  if (next == team.plans.end() || next->at > now) return std::nullopt;
+  Team::Plan plan = std::move(*next);
+  team.plans.erase(next);
+  return plan;
 }
 
 }  // namespace
@@ -136,12 +179,12 @@ void FoundComputerTeams(TeamBook& book) {
 
 bool CarryOutDuePlans(TeamBook& book) {
   bool wasAnyDue = false;
-  const auto isDue = [now = book.world.Now()](const Team::Plan& plan) { return plan.at <= now; };
   for (Team* team : book.All()) {
-    for (const Team::Plan& plan : team->plans) {
-      if (isDue(plan)) CarryOut(book, *team, plan);
+    // Carrying out one may add another.
+    while (const auto plan = TakeDuePlan(*team, book.world.Now())) {
+      CarryOut(book, *team, *plan);
+      wasAnyDue = true;
     }
-    wasAnyDue |= std::erase_if(team->plans, isDue) > 0;
   }
   return wasAnyDue;
 }
@@ -170,8 +213,7 @@ void PrepareWelcome(World& world, Team& team) {
 bool RenewComputerRequest(World& world, Team& team, ChatRoom& room) {
   const Computers computers = ComputersIn(world, team);
   const bool hasAskedLately = std::ranges::any_of(room.entries, [&](const ChatEntry& entry) {
-    return entry.type == TEAM_CHAT_MSG_TYPE::HELP && FindComputerPlayer(world, entry.sender) &&
-           world.Now() - entry.at < kSecondsBetweenLifeRequests;
+    return IsRecentRequest(world, entry) && FindComputerPlayer(world, entry.sender);
   });
   if (computers.empty() || hasAskedLately) return false;
   const ComputerPlayer& asker = *computers[room.LastId() % computers.size()];
@@ -179,20 +221,18 @@ bool RenewComputerRequest(World& world, Team& team, ChatRoom& room) {
   constexpr std::size_t kEarlyHelpers = 2;
   for (const ComputerPlayer* helper : computers) {
     if (helper == &asker || request.helpers.size() == kEarlyHelpers) continue;
-    GiveLife(world, team, request, helper->id, world.Now());
+    GiveLife(world, team, request, helper->id);
   }
   room.Post(std::move(request));
   return true;
 }
 
-void PromiseComputerHelp(World& world, Team& team, ChatEntry& request) {
+void PlanComputerHelp(World& world, Team& team, int requestId) {
   Computers computers = ComputersIn(world, team);
-  const auto otherPeople = std::ssize(team.members) - std::ssize(computers) - 1;
   const std::string occasion = fmt::format("help {}", world.Now());
   StableSort(computers, std::less(), [&](auto* one) { return one->Roll(occasion, 1000); });
-  for (int i = 0; i < std::min(std::ssize(computers), kMostHelpers - otherPeople); ++i) {
-    GiveLife(world, team, request, computers[i]->id, world.Now() + kHelpDelays[i]);
-  }
+  for (std::size_t i = 0; i < std::min(computers.size(), std::size(kHelpDelays)); ++i)
+    PlanHelp(world, team, *computers[i], requestId, kHelpDelays[i]);
 }
 
 void PlanThanks(World& world, Team& team, const std::string& askerId) {

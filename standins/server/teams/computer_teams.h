@@ -7,7 +7,6 @@
 class ChatRoom;
 class TeamBook;
 class World;
-struct ChatEntry;
 struct Team;
 
 void FoundComputerTeams(TeamBook& book);
@@ -21,6 +20,6 @@ void PrepareWelcome(World& world, Team& team);
 // One of them asks for a life, unless one has done so lately. If so, the caller saves the book.
 bool RenewComputerRequest(World& world, Team& team, ChatRoom& room);
 // They answer a person's request over the next minutes, and leave a place for every other person.
-void PromiseComputerHelp(World& world, Team& team, ChatEntry& request);
+void PlanComputerHelp(World& world, Team& team, int requestId);
 // Does nothing when the asker is a person.
 void PlanThanks(World& world, Team& team, const std::string& askerId);

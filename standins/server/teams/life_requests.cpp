@@ -16,24 +16,27 @@ constexpr const char* kLastRequest = "team life request";
 }  // namespace
 
 int SecondsUntilNextLifeRequest(World& world, const std::string& playerId) {
-  const std::int64_t since = world.Now() - world.Load<std::int64_t>(playerId, kLastRequest);
-  return static_cast<int>(std::clamp<std::int64_t>(kSecondsBetweenLifeRequests - since, 0,
-                                                   kSecondsBetweenLifeRequests));
+  const std::int64_t since = world.Now() - world.Load<Moment<>>(playerId, kLastRequest);
+  return static_cast<int>(std::max<std::int64_t>(0, kSecondsBetweenLifeRequests - since));
+}
+
+void CollectTeamHelp(World& world, const std::string& playerId) {
+  // Opening the book carries out what is due.
+  if (world.Load<Moment<>>(playerId, kLastRequest) != 0) const TeamBook book(world);
 }
 
 void AskForLife(TeamBook& book, Team& team, const std::string& playerId, const std::string& name) {
   World& world = book.world;
   if (SecondsUntilNextLifeRequest(world, playerId) > 0) return;
   world.Save(playerId, kLastRequest, world.Now());
-  ChatEntry request{.type = TEAM_CHAT_MSG_TYPE::HELP, .sender = playerId, .message = name};
-  PromiseComputerHelp(world, team, request);
-  ChatRoom(world, team.id).Post(std::move(request));
+  ChatRoom room(world, team.id);
+  room.Post({.type = TEAM_CHAT_MSG_TYPE::HELP, .sender = playerId, .message = name});
+  PlanComputerHelp(world, team, room.LastId());
   book.Save();
 }
 
-void GiveLife(World& world, Team& team, ChatEntry& request, const std::string& helperId,
-              std::int64_t at) {
-  request.helpers.push_back({helperId, at});
+void GiveLife(World& world, Team& team, ChatEntry& request, const std::string& helperId) {
+  request.helpers.push_back({helperId});
   ++team.FindMember(helperId)->helps;
   const auto helper = FindAnyPlayer(world, helperId);
   if (!helper) return;
@@ -43,5 +46,5 @@ void GiveLife(World& world, Team& team, ChatEntry& request, const std::string& h
   life.sender_cid = std::to_string(team.id);
   life.sender_c_name = team.name;
   life.sender_c_emblem = std::to_string(team.emblem);
-  PutInInbox(world, request.sender, std::move(life), at);
+  PutInInbox(world, request.sender, std::move(life));
 }

@@ -1,7 +1,6 @@
 // Asking the team for a life, and answering.
 #pragma once
 
-#include <cstdint>
 #include <string>
 
 class TeamBook;
@@ -15,6 +14,7 @@ inline constexpr int kSecondsBetweenLifeRequests = 4 * 60 * 60;
 int SecondsUntilNextLifeRequest(World& world, const std::string& playerId);
 // Posts a person's request and starts their cool-down; during it, does nothing.
 void AskForLife(TeamBook& book, Team& team, const std::string& playerId, const std::string& name);
-// Puts a life in the asker's inbox for that time. The caller saves the room and the book.
-void GiveLife(World& world, Team& team, ChatEntry& request, const std::string& helperId,
-              std::int64_t at);
+// Has the computer team mates of somebody who has asked give what is due by now.
+void CollectTeamHelp(World& world, const std::string& playerId);
+// Puts a life in the asker's inbox. The caller saves the room and the book.
+void GiveLife(World& world, Team& team, ChatEntry& request, const std::string& helperId);

@@ -6,8 +6,10 @@
 #include <string_view>
 #include <vector>
 
+#include "core/game_constant.h"
 #include "engine/record.h"
 #include "features/teams/team_records.h"
+#include "standins/server/moment.h"
 
 class Call;
 class World;
@@ -15,26 +17,29 @@ class World;
 struct Team {
   struct Member {
     std::string id;
-    std::int64_t since = 0;
+    Moment<> since;
     int helps = 0;
     RECORD_FIELDS(id, since, helps)
   };
 
   struct Ban {
+    static constexpr int kSeconds = GameConstant::ONE_DAY;
+
     std::string id;
-    std::int64_t until = 0;
+    Moment<kSeconds> until;
     RECORD_FIELDS(id, until)
   };
 
   // Something that a computer player will do when its time has come.
   struct Plan {
-    enum class Deed { Join, Say };
+    enum class Deed { Join, Say, Help };
 
-    std::int64_t at = 0;
+    Moment<GameConstant::ONE_HOUR> at;
     Deed deed = Deed::Join;
     std::string speaker;
     std::string line;
-    RECORD_FIELDS(at, deed, speaker, line)
+    int request = 0;  // The chat's id of the request that is to be answered.
+    RECORD_FIELDS(at, deed, speaker, line, request)
   };
 
   Member* FindMember(std::string_view playerId);

@@ -13,7 +13,10 @@
 #include "standins/server/inbox.h"
 #include "standins/server/loopback_host.h"
 #include "standins/server/stand_in_server.h"
+#include "standins/server/teams/chat_room.h"
 #include "standins/server/teams/chat_session.h"
+#include "standins/server/teams/life_requests.h"
+#include "standins/server/teams/team_book.h"
 #include "support/server_world.h"
 #include "support/start.h"
 #include "support/wayfinder.h"
@@ -111,6 +114,35 @@ TEST_F(TeamChat, ARequestBringsFiveLivesAndThenCoolsDown) {
   for (int i = 0; i < 5; ++i) PutInInbox(ServerWorld(), Me(), LifeFrom(Player()));
   OpenHome();
   EXPECT_THAT(ToastAfter("Team_Button_AskLife"), HasSubstr("inbox first"));
+}
+
+TEST_F(TeamChat, ATeamMateCanHelpBeforeTheComputerPlayersDo) {
+  Start();
+  const std::string ada = AddPerson("Ada");
+  const Json club = {{"team_id", TeamNamed("Acorn Club")}};
+  AskServer(ada, "set_team_join", club);
+  TeamBook book(ServerWorld());
+  Team& team = *book.TeamOf(ada);
+  AskForLife(book, team, ada, "Ada");
+  const int request = ChatRoom(ServerWorld(), team.id).LastId();
+  AskServer(Me(), "set_team_join", club);
+  EXPECT_EQ(AskServer(Me(), "set_team_life_help", {{"chat_id", request}})["code"], 100);
+
+  const auto livesOfAda = [&] { return AskServer(ada, "message_get")["result"].size(); };
+  EXPECT_EQ(livesOfAda(), 1u);
+  game.SkipHours(0.1);
+  EXPECT_EQ(livesOfAda(), 5u);
+}
+
+TEST_F(TeamChat, RecruitsAnswerAFounderWhoHasAskedAlready) {
+  Start();
+  AskServer(Me(), "set_team_create", TeamFields("Foxes"));
+  OpenHome().Tap("Team_Button_AskLife").Run(5);
+  EXPECT_EQ(LivesInInbox(), 0u);
+  game.Run(30);
+  EXPECT_EQ(LivesInInbox(), 1u);
+  game.SkipHours(0.5).Run(25);
+  EXPECT_EQ(LivesInInbox(), 5u);
 }
 
 TEST_F(TeamChat, ARequestThatTheGameServerMissedIsConfirmedAtTheNextTap) {
