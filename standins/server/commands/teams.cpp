@@ -73,13 +73,38 @@ void GetDetail(Call& call, TeamBook& book) {
   call.answer["data"] = DataOf(call.world, NamedTeam(call, book), "teamInfo", "teamMembers");
 }
 
+struct Capitals {
+  int first;
+  int last;
+  int distance;  // To the small letters.
+};
+
+// Those of the game's languages, besides A to Z. In UTF-8 each takes two bytes.
+constexpr Capitals kCapitals[] = {
+    {U'À', U'Þ', 32}, {U'Œ', U'Œ', 1}, {U'Ѐ', U'Џ', 80}, {U'А', U'Я', 32}};
+
+std::string InSmallLetters(std::string_view text) {
+  std::string result = ToLower(text);
+  for (std::size_t i = 0; i + 1 < result.size(); ++i) {
+    if ((result[i] & 0xe0) != 0xc0) continue;
+    const int letter = (result[i] & 0x1f) << 6 | (result[i + 1] & 0x3f);
+    for (const auto& [first, last, distance] : kCapitals) {
+      if (letter < first || letter > last) continue;
+      result[i] = static_cast<char>(0xc0 | (letter + distance) >> 6);
+      result[i + 1] = static_cast<char>(0x80 | ((letter + distance) & 0x3f));
+    }
+  }
+  return result;
+}
+
 // Teams that people have founded come first.
 void ListTeams(Call& call, TeamBook& book, const std::string& partOfName) {
   std::vector<Team*> teams = book.All();
   StableSort(teams, std::less(), &Team::isBuiltIn);
   Json& list = call.answer["team_list"] = Json::array();
   for (const Team* team : teams) {
-    if (list.size() < kMostListed && ToLower(team->name).find(partOfName) != std::string::npos) {
+    if (list.size() < kMostListed &&
+        InSmallLetters(team->name).find(partOfName) != std::string::npos) {
       list.push_back({{"team", DataOf(call.world, *team, "info", "members")}});
     }
   }
@@ -90,7 +115,7 @@ void Recommend(Call& call, TeamBook& book) { ListTeams(call, book, ""); }
 void Search(Call& call, TeamBook& book) {
   const auto name = call.Param<std::string>("team_name");
   Require(Trim(name).size() >= kShortestText, Code::SearchTooShort, "too short");
-  ListTeams(call, book, ToLower(Trim(name)));
+  ListTeams(call, book, InSmallLetters(Trim(name)));
 }
 
 std::string TextParam(Call& call, const std::string& key, std::size_t longest) {

@@ -133,6 +133,15 @@ TEST_F(TeamCommands, TheRankingSharesPlacesAndAddsMyTeamFromFarDown) {
   EXPECT_THAT(places, ElementsAre("1A", "1B", "3C", "250Mine"));
 }
 
+TEST_F(TeamCommands, ASearchIgnoresCaseInEveryLanguage) {
+  for (const auto& [name, typed] : {std::pair("Лисы Ёлки", "лисы ё"), {"École Œuf", "éCOLE œ"}}) {
+    const std::string founder = AddPerson("Ada");
+    AskServer(founder, "set_team_create", TeamFields(name));
+    EXPECT_EQ(AskServer(founder, "get_team_search", {{"team_name", typed}})["team_list"].size(), 1u)
+        << name;
+  }
+}
+
 TEST_F(TeamCommands, TheServerRefusesByTheNumbersThatHaveTheRightToast) {
   const std::string me = Player().br_uid;
   const std::string other = AddPerson("Ada");
