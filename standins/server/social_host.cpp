@@ -1,5 +1,7 @@
 #include "standins/server/social_host.h"
 
+#include <algorithm>
+#include <array>
 #include <nlohmann/json.hpp>
 
 #include "platform/http_client.h"
@@ -27,21 +29,42 @@ Json Listed(const World& world, const UserInfo_Jons& person) {
           {"picture", {{"data", {{"is_silhouette", false}, {"url", url}}}}}};
 }
 
+// The one that the fewest accounts have. The first of all pictures is for those without one.
+int LeastSeenPicture(World& world) {
+  std::array<int, ImageManager::ProfileImage.size()> accounts{};
+  for (const std::string& id : world.PlayerIds()) {
+    const auto player = world.LoadPlayer(id);
+    if (player && !player->fb_uid.empty() && player->user_pic < std::ssize(accounts))
+      ++accounts[player->user_pic];
+  }
+  return static_cast<int>(std::min_element(accounts.begin() + 1, accounts.end()) -
+                          accounts.begin());
+}
+
 }  // namespace
+
+SocialAccount SocialAccount::FromToken(std::string_view token) {
+  if (token.empty()) return {};
+  const std::size_t end = std::min(token.find(':'), token.size());
+  return {IdFrom(token.substr(0, end)), std::string(token.substr(std::min(end + 1, token.size())))};
+}
 
 std::string PlayerOfSocialAccount(World& world, const std::string& socialId) {
   return world.LoadShared<std::string>(kSocialAccounts, socialId);
 }
 
-void LinkSocialAccount(World& world, UserInfo_Jons& player, const std::string& socialId) {
+void LinkSocialAccount(World& world, UserInfo_Jons& player, const SocialAccount& account) {
   constexpr std::size_t kDigitsInName = 4;
-  player.fb_uid = socialId;
-  if (player.fname.empty()) {
+  player.fb_uid = account.id;
+  if (player.user_pic == 0) player.user_pic = LeastSeenPicture(world);
+  if (!account.name.empty()) {
+    player.name = player.fname = account.name;
+  } else if (player.fname.empty()) {
     player.name = player.fname = player.user_name.empty()
                                      ? "Bear" + player.br_uid.substr(0, kDigitsInName)
                                      : player.user_name;
   }
-  world.SaveShared(kSocialAccounts, socialId, player.br_uid);
+  world.SaveShared(kSocialAccounts, account.id, player.br_uid);
   world.SavePlayer(player);
 }
 
@@ -50,7 +73,7 @@ std::optional<std::string> FriendListAt(World& world, std::string_view path,
   if (path != kFriendsPath && path != kInvitableFriendsPath) return std::nullopt;
   std::optional<UserInfo_Jons> asker;
   for (const auto& [field, token] : DecodeForm(form)) {
-    if (field == "access_token") asker = OwnerOf(world, IdFrom(token));
+    if (field == "access_token") asker = OwnerOf(world, SocialAccount::FromToken(token).id);
   }
   if (!asker) return DumpJson({{"error", "unknown account"}});
   const auto people = path == kFriendsPath ? FriendsOf : InvitableBy;

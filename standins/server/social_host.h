@@ -13,10 +13,19 @@ class World;
 inline constexpr std::string_view kFriendsPath = "/social/friends";
 inline constexpr std::string_view kInvitableFriendsPath = "/social/invitable_friends";
 
+struct SocialAccount {
+  // What an access token says: "<account>:<name>", in which the name may be missing.
+  static SocialAccount FromToken(std::string_view token);
+
+  std::string id;
+  std::string name;
+};
+
 // The player whose account that is; empty when it is nobody's yet.
 std::string PlayerOfSocialAccount(World& world, const std::string& socialId);
-// The account goes by the name and the picture that the player had as a guest.
-void LinkSocialAccount(World& world, UserInfo_Jons& player, const std::string& socialId);
+// The account keeps the picture that the player chose as a guest, or gets one that tells it from
+// the others. Without a name of its own it goes by the player's.
+void LinkSocialAccount(World& world, UserInfo_Jons& player, const SocialAccount& account);
 
 // Nothing for any path but the two above.
 std::optional<std::string> FriendListAt(World& world, std::string_view path, std::string_view form);

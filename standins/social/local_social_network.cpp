@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "core/player_state.h"
 #include "engine/record.h"
 #include "engine/run.h"
 #include "engine/timer.h"
@@ -10,17 +11,25 @@
 #include "platform/settings_store.h"
 #include "standins/server/social_host.h"
 #include "standins/social/request_sheet.h"
+#include "standins/social/sign_in_sheet.h"
 
 namespace {
 
 // A JSON object from permission to status, which is there while the player is signed in.
 constexpr std::string_view kSession = "StandInSocialSession";
+constexpr std::string_view kName = "StandInSocialName";
 constexpr const char* kCancelled = R"({"cancelled":true})";
 constexpr double kPatienceSeconds = 10;
 
 Json Permissions() {
   const auto stored = ParseJson(Service<SettingsStore>().GetString(kSession));
   return stored && stored->is_object() ? *stored : Json::object();
+}
+
+// The name at the last sign-in, or else the one that the player chose as a guest.
+std::string NameSoFar() {
+  const UserInfo_Jons* player = PlayerState::userInfo();
+  return Service<SettingsStore>().GetString(kName, player ? player->user_name : "");
 }
 
 void Answer(const Callback<const SocialResult&>& onResult, SocialResult result) {
@@ -48,8 +57,19 @@ void LocalSocialNetwork::LogIn(const std::vector<std::string>& readPermissions,
     case LoginOutcome::Success:
       break;
   }
+  if (IsLoggedIn()) return Grant(readPermissions, onResult);
+  const auto named = [=, this](const std::string& name) {
+    if (name.empty()) return Answer(onResult, {.rawResult = kCancelled});
+    Service<SettingsStore>().SetString(kName, name);
+    Grant(readPermissions, onResult);
+  };
+  SignInSheet::Show(NameSoFar(), {WholeRun(), named});
+}
+
+void LocalSocialNetwork::Grant(const std::vector<std::string>& permissionNames,
+                               Callback<const SocialResult&> onResult) {
   Json permissions = Permissions();
-  for (const std::string& name : readPermissions) {
+  for (const std::string& name : permissionNames) {
     permissions[name] = declinesPermissions ? "declined" : "granted";
   }
   Service<SettingsStore>().SetString(kSession, DumpJson(permissions));
@@ -62,7 +82,9 @@ bool LocalSocialNetwork::IsLoggedIn() const { return Service<SettingsStore>().Ha
 
 // One account for each device, so that two players on one stand-in server stay apart.
 std::string LocalSocialNetwork::AccessToken() const {
-  return IsLoggedIn() ? "local-" + Service<Device>().UniqueIdentifier() : "";
+  if (!IsLoggedIn()) return {};
+  return "local-" + Service<Device>().UniqueIdentifier() + ":" +
+         Service<SettingsStore>().GetString(kName);
 }
 
 void LocalSocialNetwork::GraphGet(std::string_view path, Callback<const SocialResult&> onResult) {

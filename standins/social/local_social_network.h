@@ -1,5 +1,6 @@
 // Stands in for the social network. Signing in always leads to one local account, which asks for
-// no password and grants whatever is asked of it. Its friends are known to the stand-in server.
+// a name but no password, and grants whatever is asked of it. Its friends are known to the stand-in
+// server.
 #pragma once
 
 #include "platform/social_sdk.h"
@@ -31,6 +32,7 @@ class LocalSocialNetwork final : public SocialSdk, public EventRecorder {
   int activations = 0;
 
  private:
+  void Grant(const std::vector<std::string>& permissions, Callback<const SocialResult&> onResult);
   void FetchPeople(std::string_view path, Callback<const SocialResult&> onResult) const;
 
   std::string serverHost;

@@ -75,6 +75,19 @@ TEST_F(StandInFriends, LeadThePlayerAlongAndStopOneByOneBeforeTheEndOfTheMap) {
   EXPECT_EQ(*places.rbegin(), world.LevelCount());
 }
 
+TEST_F(StandInFriends, AccountsGoByTheirNamesAndHavePicturesOfTheirOwn) {
+  EXPECT_NE(ada.user_pic, ben.user_pic);
+  EXPECT_NE(ada.user_pic, 0);
+  const UserInfo_Jons zoe = Join("desk", "zoe:Zoe");
+  EXPECT_EQ(zoe.fname, "Zoe");
+  // As somebody who signed in before accounts had names of their own.
+  const UserInfo_Jons renamed = Join("phone", "ada:Ada");
+  EXPECT_EQ(renamed.br_uid, ada.br_uid);
+  EXPECT_EQ(renamed.fname, "Ada");
+  EXPECT_EQ(renamed.user_pic, ada.user_pic);
+  EXPECT_EQ(renamed.coin, ada.coin);
+}
+
 TEST_F(StandInFriends, GiftsCannotGoBackAndForthButARequestIsAlwaysAnswered) {
   world.hasComputerPlayers = false;
   for (int i = 0; i < 3; ++i) Send(ada, ben, kGift);

@@ -22,17 +22,23 @@ int Post(const MessageInfo_Json& message) {
 
 }  // namespace
 
+Game& SignInAs(Game& game, std::string_view name) {
+  return game.UntilShown("SignInSheet").Step().Type(name).Step().Tap("SignInSheet/Button_OK");
+}
+
 void SignInToSocialNetwork(Game& game) {
   AnswerTitleQuestions();
   const Ref<FacebookManager> social = FacebookManager::Instance();
   game.Until([] { return Service<SocialSdk>().IsInitialized(); });
+  const bool isFirstTime = !Service<SocialSdk>().IsLoggedIn();
   social->CallFBLoginByTitle({});
+  if (isFirstTime) SignInAs(game, "Robin");
   game.Until([social] { return social->Permission_User_Friends; });
 }
 
 void LinkSocialAccountOnServer() {
   UserInfo_Jons player = PlayerOnServer();
-  LinkSocialAccount(ServerWorld(), player, "555");
+  LinkSocialAccount(ServerWorld(), player, {.id = "555"});
 }
 
 UserInfo_Jons ComputerFriend(int index) {

@@ -1,8 +1,13 @@
 // A player among the stand-in's computer friends.
 #pragma once
 
+#include <string_view>
+
 class Game;
 struct UserInfo_Jons;
+
+// Answers the social network's sheet, which must be about to open and know no name yet.
+Game& SignInAs(Game& game, std::string_view name);
 
 // For a game that has not signed in to its server yet: it will do so with a social account.
 void SignInToSocialNetwork(Game& game);

@@ -3,8 +3,10 @@
 #include "core/game_data_manager.h"
 #include "core/local_data_manager.h"
 #include "engine/scene.h"
+#include "lobby/settings/profile_name_popup.h"
 #include "platform/social_sdk.h"
 #include "standins/server/call.h"
+#include "support/friends.h"
 #include "support/online_game.h"
 #include "support/quiet_lobby.h"
 #include "support/reported.h"
@@ -149,8 +151,8 @@ TEST(Title, SigningInCanBeTriedAgainAndLastsUntilTheNextRun) {
     EXPECT_TRUE(game.CanTap("Button_Play"));
   }
   Social().loginOutcome = Success;
-  game.Tap("Title_Button_SignIn").Until(IsLeavingTitle);
-  EXPECT_NE(Player().fb_uid, "");
+  SignInAs(game.Tap("Title_Button_SignIn"), "Ada").Until(IsLeavingTitle);
+  EXPECT_EQ(ProfileNamePopup::ShownName(), "Ada");
 
   game.Restart().Boot().Until(IsLeavingTitle);
   EXPECT_TRUE(FacebookManager::Instance()->isFBLogin);
@@ -193,6 +195,7 @@ TEST(SettingsDialog, SignsInAndOutAndAFailedLoginLeavesTheMapUsable) {
   OpenQuietLobby(game, 5).Run(1);
   const auto pressSocial = [&game] { game.Tap("Settings").Run(1).Tap("Social").Run(3); };
   pressSocial();
+  SignInAs(game, "Ada").Run(3);
   EXPECT_TRUE(FacebookManager::Instance()->isFBLogin);
   EXPECT_NE(Player().fb_uid, "");
   EXPECT_EQ(Player().game_level, 5);
@@ -203,6 +206,7 @@ TEST(SettingsDialog, SignsInAndOutAndAFailedLoginLeavesTheMapUsable) {
 
   Wire().SetFault(ServerFault::Status500, "game_init_v2");
   pressSocial();
+  game.Tap("SignInSheet/Button_OK").Run(3);
   EXPECT_TRUE(game.IsShown("ConnetionPopup/Main"));
   EXPECT_TRUE(game.PressBack().Run(1).CanTap("Settings"));
 }
@@ -226,7 +230,7 @@ TEST_F(SignInLater, ReloadsTheLobbyWithTheAccount) {
   Outcome finished;
   FacebookManager::Instance()->CallFBLogin(finished.Success());
   FacebookManager::Instance()->CallFBLogin(finished.Failure());
-  game.UntilScene("Lobby");
+  SignInAs(game, "Ada").UntilScene("Lobby");
   EXPECT_EQ(finished.successes, 1);
   EXPECT_EQ(finished.failures, 0);
   EXPECT_NE(Player().fb_uid, "");
@@ -238,6 +242,7 @@ TEST_F(SignInLater, AFailureLeavesNoBlockerAndNobodySignedIn) {
   for (const auto outcome : {Cancelled, Error, NoUser, Success, Success}) {
     Social().loginOutcome = outcome;
     FacebookManager::Instance()->CallFBLogin();
+    if (outcome == Success) SignInAs(game, "Ada");
     game.Run(1);
     EXPECT_FALSE(Client().isNetWorking);
     EXPECT_FALSE(PopupLayer::IsBlockerShown());
@@ -249,7 +254,7 @@ TEST_F(SignInLater, AFailureLeavesNoBlockerAndNobodySignedIn) {
 TEST_F(SignInLater, ASilentServerIsNotWaitedForTenTimes) {
   Wire().SetFault(ServerFault::Timeout, "check_auth");
   FacebookManager::Instance()->CallFBLogin();
-  ASSERT_TRUE(game.Run(1).RunUntil([] { return !Client().isNetWorking; }, 60));
+  ASSERT_TRUE(SignInAs(game, "Ada").Run(1).RunUntil([] { return !Client().isNetWorking; }, 60));
   EXPECT_FALSE(FacebookManager::Instance()->isFBLogin);
 }
 
@@ -259,6 +264,7 @@ TEST_F(SignInLater, TheFriendsPermissionCanBeAskedForAgain) {
   for (const bool declines : {true, false}) {
     Social().declinesPermissions = declines;
     social->FBLogInWithFriendsPermissions("MessagePopup", answers.Either());
+    if (declines) SignInAs(game, "Ada");
     game.Run(0.2);
     EXPECT_EQ(social->Permission_User_Friends, !declines);
   }

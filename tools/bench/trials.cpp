@@ -14,6 +14,7 @@
 #include "platform/curl_http_client.h"
 #include "puzzle/cascade/move_manager.h"
 #include "support/auto_player.h"
+#include "support/friends.h"
 #include "support/offers.h"
 #include "support/play.h"
 #include "support/start.h"
@@ -178,6 +179,7 @@ std::vector<Took> OpenLobby(int levelCount) {
                  {.level = levelCount / kLevelsOfAllLands * kLevelsOfAllLands + kLevelInThem});
   const Ref<Scene> asGuest = CurrentScene();
   FacebookManager::Instance()->CallFBLogin({});
+  SignInAs(game, "Ada");
   game.Until([&] { return !asGuest; });
   LengthenMap(levelCount);
   ReturnToMap(game.Load("Lobby"));

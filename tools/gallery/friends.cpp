@@ -38,6 +38,11 @@ void SignedIn(Game& game) {
   Show<Dialog>(game);
 }
 
+void SigningIn(Game& game) {
+  AsGuest<FBLoginPopup>(game);
+  game.Run(1).Tap("Button_Social_Login").UntilShown("SignInSheet").Step().Type("Robin");
+}
+
 void FillInbox(Game& game) {
   AmongFriends(game);
   for (int i = 0; i < 7; ++i)
@@ -94,6 +99,7 @@ void Sharing(Game& game) {
 
 const GalleryRoom kRoom{
     {"FBLoginPopup", AsGuest<FBLoginPopup>},
+    {"SignInSheet", SigningIn},
     {"FBLoginSuccessPopup", SignedIn<FBLoginSuccessPopup>},
     {"FriendsOnMap", AmongFriends},
     {"FriendsStrip", Strip},

@@ -48,19 +48,17 @@ std::string IdOfGuest(Call& call) {
 
 void CheckAuth(Call& call) {
   World& world = call.world;
-  const auto token = call.Param<std::string>("access_token", "");
-  const std::string socialId = token.empty() ? "" : IdFrom(token);
-  const auto linkedId = PlayerOfSocialAccount(world, socialId);
+  const auto account = SocialAccount::FromToken(call.Param<std::string>("access_token", ""));
+  const auto linkedId = PlayerOfSocialAccount(world, account.id);
   const std::string id = linkedId.empty() ? IdOfGuest(call) : linkedId;
 
   const auto known = world.LoadPlayer(id);
   UserInfo_Jons player = known ? *known : world.StartAfresh(id);
-  if (!socialId.empty() && player.fb_uid.empty()) {
-    player.coin += kFirstSocialLoginCoins;
-    LinkSocialAccount(world, player, socialId);
-  } else if (!player.fb_uid.empty() && player.fname.empty()) {
-    // Linked by an earlier version, which gave the account no name.
-    LinkSocialAccount(world, player, player.fb_uid);
+  const bool isFirstSocialLogin = player.fb_uid.empty();
+  // Later ones may bring a new name.
+  if (!account.id.empty() && (isFirstSocialLogin || player.fb_uid == account.id)) {
+    if (isFirstSocialLogin) player.coin += kFirstSocialLoginCoins;
+    LinkSocialAccount(world, player, account);
   }
   call.answer["result"] = {{"exist", known ? "1" : "0"}, {"br_uid", id}};
   call.answer["valid"] = true;
@@ -95,7 +93,7 @@ void RebuildLinks(Call& call, const UserGameDataToSave& /*copy*/) {
   const std::int64_t now = call.world.Now();
   call.Save("visits", Visits{now - player.reg_since_ago * kSecondsPerDay, now});
   call.world.SaveShared(kDevices, kUnknownDevice, player.br_uid);
-  if (!player.fb_uid.empty()) LinkSocialAccount(call.world, call.Player(), player.fb_uid);
+  if (!player.fb_uid.empty()) LinkSocialAccount(call.world, call.Player(), {.id = player.fb_uid});
 }
 
 NewGameLevelDataContainer LevelsBeyond(World& world, int known) {

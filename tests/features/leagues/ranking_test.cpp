@@ -1,6 +1,7 @@
 #include "features/leagues/ranking/rank_lists.h"
 #include "features/leagues/ranking/ranking_popup.h"
 #include "league_player.h"
+#include "support/friends.h"
 #include "support/teams.h"
 #include "ui/dynamic_scroll_rect.h"
 
@@ -94,7 +95,7 @@ TEST_F(Rankings, SigningInComesBackToFriendsWhoCanBeSentOneLife) {
   StartOnMap(5);
   Open();
   const Ref<Scene> guestsLobby = CurrentScene();
-  Choose("Ranking_Tab_Friends").Tap("Button_Social_Login");
+  SignInAs(Choose("Ranking_Tab_Friends").Tap("Button_Social_Login"), "Ada");
   game.Until([&] { return !guestsLobby; });
   UntilOpen(Id::POPUP_RANKING).Run(1);
   Wire().latencySeconds = 1;

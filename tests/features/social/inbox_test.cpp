@@ -171,7 +171,8 @@ TEST_F(Inbox, InALevelItWantsALoginAndThePermissionBeforeItFetches) {
   Social().declinesPermissions = true;
   ArriveAsGuest();
   PlayLevel(kGoesOn);
-  Open(Id::POPUP_MESSAGE, "InGameMessagePopup").Tap("Button_Social_Login").UntilScene("Lobby");
+  SignInAs(Open(Id::POPUP_MESSAGE, "InGameMessagePopup").Tap("Button_Social_Login"), "Ada");
+  game.UntilScene("Lobby");
   EXPECT_TRUE(FacebookManager::Instance()->isFBLogin);
   UntilOpen("FBLoginSuccessPopup").Tap("Button_OK").Run(1);
 

@@ -27,6 +27,7 @@ TEST_F(Strip, AGuestGoesFromItsButtonToFriendsAndKeepsNameAndPicture) {
   game.Tap("FriendsButton");
   UntilOpen("InviteFriendsPopup").Tap("Button_Social_Login");
   EXPECT_TRUE(game.IsShown("LoadingBlocker"));
+  game.Tap("SignInSheet/Button_OK");
   UntilOpen("FBLoginSuccessPopup").Tap("Button_OK").Run(2);
 
   EXPECT_EQ(ProfileNamePopup::ShownName(), "Ada");
@@ -44,7 +45,7 @@ TEST_F(Strip, TheLoginOfferLeadsToTheLevelOrStaysAfterACancel) {
   Social().loginOutcome = LocalSocialNetwork::LoginOutcome::Cancelled;
   Open(Id::POPUP_FACEBOOKLOGIN, "FBLoginPopup").Tap("Button_Social_Login").Run(1);
   Social().loginOutcome = LocalSocialNetwork::LoginOutcome::Success;
-  game.Tap("Button_Social_Login");
+  SignInAs(game.Tap("Button_Social_Login"), "Ada");
   UntilOpen("FBLoginSuccessPopup").Tap("Button_OK");
   UntilOpen("LevelInfoPopup");
   EXPECT_EQ(Reported("FB_LOGIN_INDUCEMENT_FUNNEL_M", "After_First"), 3);

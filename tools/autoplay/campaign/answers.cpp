@@ -53,6 +53,7 @@ bool Sitting::AnswerTitle() {
 
 bool Sitting::TakeWhatIsOffered() {
   if (game.IsShown("TeamTutorial")) return Tap("Teams");
+  if (game.IsShown("SignInSheet")) return game.Type("Robin").Step(), Tap("SignInSheet/Button_OK");
   if (!FacebookManager::Instance()->isFBLogin && Tap("OptionPopup_Re/Social")) return true;
   const UserInfo_Jons* player = NetworkManager::userInfo();
   return std::ranges::any_of(kAlwaysWelcome, [this](auto path) { return Tap(path); }) ||

@@ -18,9 +18,9 @@ constexpr std::size_t kLinesRemembered = 16;
 constexpr std::size_t kMostUnasked = 2;
 
 // These cover a dialog or the map without being dialogs.
-constexpr const char* kPages[] = {"RequestSheet", "GiftReveal",      "QuestGift",
-                                  "Capsule1",     "LastTutorial",    "GachaTutorial",
-                                  "TeamTutorial", "BoosterTutorial", "MissionEffectBlocker"};
+constexpr const char* kPages[] = {
+    "SignInSheet",  "RequestSheet",  "GiftReveal",   "QuestGift",       "Capsule1",
+    "LastTutorial", "GachaTutorial", "TeamTutorial", "BoosterTutorial", "MissionEffectBlocker"};
 
 // Of unlimited lives and of the timed boosters together.
 int GiftSecondsLeft() {
