@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <set>
+#include <utility>
 
 #include "analytics/facebook_manager.h"
 #include "analytics/standard_params.h"
@@ -72,18 +73,28 @@ void ShuffleManager::OnCreate() {
 }
 
 bool ShuffleManager::isShuffle() {
-  HintManager::Instance()->StopHint();
-  Collect();
-  return Decide();
+  if (!IsWorthTrying()) return false;
+  if (SwapAbleManager::Instance()->CheckRemoveAble()) return true;
+  const std::vector<DataPos> cells = BlocksPos;
+  const bool works = OnShuffleAble();
+  promisedPos = std::exchange(BlocksPos, cells);
+  PlacePieces();
+  return works;
 }
 
 void ShuffleManager::InitShuffle() {
   Raise(EventType::Shuffle_Start);
-  if (isShuffle() && OnShuffleAble()) {
+  if (IsWorthTrying() && OnShuffleAble()) {
     StartRoutine(SettingColor());
   } else {
     Raise(EventType::Shuffle_Fail);
   }
+}
+
+bool ShuffleManager::IsWorthTrying() {
+  HintManager::Instance()->StopHint();
+  Collect();
+  return Decide();
 }
 
 void ShuffleManager::Collect() {
@@ -142,19 +153,27 @@ bool ShuffleManager::IsSuffleAbleForSpecial() const {
 }
 
 bool ShuffleManager::OnShuffleAble() {
+  if (std::ranges::is_permutation(promisedPos, BlocksPos)) {
+    BlocksPos = std::exchange(promisedPos, {});
+    if (PlacePieces()) return true;
+  }
   for (int tries = 0; tries < kMostTries; ++tries) {
-    ShuffleRun();
-    if (!CheckStreakAble() && SwapAbleManager::Instance()->CheckRemoveAble()) return true;
+    if (ShuffleRun()) return true;
   }
   return false;
 }
 
-void ShuffleManager::ShuffleRun() {
+bool ShuffleManager::ShuffleRun() {
   shuffleListV(BlocksPos);
+  return PlacePieces();
+}
+
+bool ShuffleManager::PlacePieces() {
   const Ref<CreateManager> creator = CreateManager::Instance();
   for (std::size_t i = 0; i < BlocksPos.size(); ++i) {
     creator->ConvertBlockData(shufflAbleBlocks[i]->Cell(), BlocksPos[i]);
   }
+  return !CheckStreakAble() && SwapAbleManager::Instance()->CheckRemoveAble();
 }
 
 // The index holds the new arrangement already; the pieces change places while they are unseen.

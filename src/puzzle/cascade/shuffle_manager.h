@@ -9,7 +9,8 @@
 
 class ShuffleManager final : public Singleton<ShuffleManager> {
  public:
-  // Whether a shuffle could work; moves nothing.
+  // Whether the board has a move, or a shuffle would give it one. Moves nothing, and what it
+  // promises the next shuffle keeps.
   bool isShuffle();
   // Raises Shuffle_Start, and in the end Shuffle_End or Shuffle_Fail.
   void InitShuffle();
@@ -21,13 +22,16 @@ class ShuffleManager final : public Singleton<ShuffleManager> {
 
  private:
   void OnCreate() override;
+  bool IsWorthTrying();
   void Collect();
   bool Decide();
   bool IsShuffleAble() const;
   bool IsSuffleAblePos() const;
   bool IsSuffleAbleForSpecial() const;
   bool OnShuffleAble();
-  void ShuffleRun();
+  bool ShuffleRun();
+  // Answers whether the board can be played like that.
+  bool PlacePieces();
   Routine SettingColor();
   void SendAppEventBlockShuffle() const;
 
@@ -35,4 +39,5 @@ class ShuffleManager final : public Singleton<ShuffleManager> {
   BlockList shufflAbleSpecialBlocks;
   // Entry i is the cell that the last trial gave to piece i.
   std::vector<DataPos> BlocksPos;
+  std::vector<DataPos> promisedPos;
 };

@@ -28,12 +28,13 @@ TEST(DeadBoards, AreToldFromLiveOnesAndFromHopelessOnes) {
       {"R R - R", false, false},
       {"R G B R Y P R", false, true},
       {"R G B Y R G", false, false},
+      {"K O K - K", false, false},
       {"@ G", true, true},
       {"@ s", false, false},
       {"R* G- B", true, true},
       {"R* B G-", false, true},
-      {"R* G- / cover / o .", false, true},
-      {"@ G* / cover / . o", false, true},
+      {"R* G- / cover / o .", false, false},
+      {"@ G* / cover / . o", false, false},
       {"R R G R / cover / . . . c1", false, false},
   };
   for (const auto& test : kCases) {
@@ -44,6 +45,23 @@ TEST(DeadBoards, AreToldFromLiveOnesAndFromHopelessOnes) {
     EXPECT_EQ(ShuffleManager::Instance()->isShuffle(), test.canShuffle) << test.board;
     EXPECT_EQ(game.Grid(), before);
   }
+}
+
+TEST(Shuffle, KeepsWhatWasPromised) {
+  // One arrangement in some hundreds has a move.
+  constexpr char kHardToSolve[] =
+      "R G B Y - K - K - / - - - - - - - - - / K - O - P - R - G / - - - - - - - - - / "
+      "B - Y - O - P - -";
+  int promises = 0;
+  for (std::uint64_t seed = 1; seed <= 12; ++seed) {
+    auto game = Play(Board(kHardToSolve), {.seed = seed, .waitsForFirstTurn = false});
+    UntilBuilt(game);
+    if (!ShuffleManager::Instance()->isShuffle()) continue;
+    ++promises;
+    ShuffleManager::Instance()->InitShuffle();
+    EXPECT_FALSE(TimelineManager::Instance()->Is(EventType::Shuffle_Fail)) << seed;
+  }
+  EXPECT_GT(promises, 0);
 }
 
 TEST(Shuffle, LeavesAMoveAndNoMatchAndMovesNothingThatIsTied) {

@@ -1,3 +1,4 @@
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
@@ -147,12 +148,21 @@ TEST(Losing, ALateBlastDoesNotSwallowTheOffer) {
   EXPECT_TRUE(hasStruck);
 }
 
-TEST(Losing, ABoardThatNoShuffleCanHelpEndsTheLevel) {
-  auto game = Play(Board("R G / B Y"));
-  EXPECT_TRUE(IsEvent(EventType::Shuffle_Fail));
-  game.Run(2);
-  ASSERT_EQ(Queued("game_end").size(), 1);
-  EXPECT_EQ(Queued("game_end")[0]["resultreason"], 2);
+TEST(Losing, ABoardThatNoShuffleCanHelpEndsTheLevelAndNoMovesAreOffered) {
+  const struct {
+    const char* board;
+    int movesLeft;
+  } kCases[] = {{"R G / B Y", 9}, {"R G / B Y", 0}, {"K O K - K", 9}, {"K O K - K", 0}};
+  for (const auto& [board, movesLeft] : kCases) {
+    SCOPED_TRACE(fmt::format("{} with {} moves", board, movesLeft));
+    auto game = Play(Board(board), {.waitsForFirstTurn = false});
+    MoveManager::Instance()->moveCount = movesLeft;
+    game.UntilAtRest();
+    EXPECT_TRUE(IsEvent(EventType::Shuffle_Fail));
+    game.Run(2);
+    ASSERT_EQ(Queued("game_end").size(), 1);
+    EXPECT_EQ(Queued("game_end")[0]["resultreason"], 2);
+  }
 }
 
 TEST(SubLevels, FollowOneAnotherAndOnlyTheLastWins) {
