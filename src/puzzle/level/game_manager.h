@@ -274,6 +274,7 @@ class GameManager final : public Singleton<GameManager> {
   void GiveMoves(BoosterType type, int movesEach);
   Routine DoSpawn();
   void LandBooster(BoosterType type, const Spawned<HexaObject>& target);
+  Routine SendAgain();
 
   Routine SuccessProcessRoutine();
   void SuccessProcess();

@@ -242,13 +242,18 @@ Routine GameManager::DoSpawn() {
   nowSpawning = false;
 }
 
+Routine GameManager::SendAgain() {
+  co_await WaitUntil([this] { return IsBoardStill() && !nowSpawning; });
+  CheckingBoostItems();
+}
+
 // The player is free to move while an icon is on its way, so its target may be gone or busy.
 void GameManager::LandBooster(BoosterType type, const Spawned<HexaObject>& target) {
   if (type == BoosterType::TURTLE) return;
   const Ref<HexaObject> piece = target.ToRef();
   if (!IsBoardStill() || !Contains(GetSortedNormal(), piece) || piece->isDeleting) {
     ++Waiting(type);
-    if (IsBoardStill()) CheckingBoostItems();
+    StartRoutine(SendAgain());
     return;
   }
   HintManager::Instance()->ResetHintList();

@@ -1,11 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "core/game_global_data.h"
+#include "core/records/user_records.h"
 #include "features/events/one_clear/one_clear_booster_info.h"
 #include "lobby/meta_contents_manager.h"
 #include "puzzle/cascade/destroy_manager.h"
 #include "puzzle/level/booster_type.h"
 #include "puzzle/level/game_manager.h"
+#include "puzzle/level/input_manager.h"
 #include "puzzle/level/timeline_manager.h"
 #include "support/play.h"
 
@@ -45,6 +47,33 @@ TEST(Boosters, OneWhoseTargetHasGoneFliesAgain) {
   game.UntilAtRest();
   EXPECT_FALSE(referee->IsBoosterQueued());
   EXPECT_EQ(game.Count(BlockType::UFO), 1);
+}
+
+TEST(Boosters, OneThatFindsTheBoardBusyLandsWhenItIsThePlayersAgain) {
+  const struct {
+    const char* busyWith;
+    std::function<void(PlayedLevel&)> begin;
+    std::function<void()> end;
+  } kCases[] = {
+      {"an aim that is cancelled", [](PlayedLevel& game) { game.Arm(ItemId::kPunchGun); },
+       [] { InputManager::Instance()->CancelItem(); }},
+      {"a swap without a match",
+       [](PlayedLevel&) { TimelineManager::Instance()->SetEventType(EventType::Swap_Start); },
+       [] { TimelineManager::Instance()->SetEventType(EventType::ReadyInput); }}};
+  for (const auto& [busyWith, begin, end] : kCases) {
+    SCOPED_TRACE(busyWith);
+    auto game = Play(Board(kGrid, 1), {.isTreasure = true});
+    const Ref<GameManager> referee = GameManager::Instance();
+    referee->waitingBoosters[static_cast<int>(BoosterType::UF0)] = 1;
+    referee->CheckingBoostItems();
+    game.Until([] { return !Globals().isCheckingTurn; });
+    begin(game);
+    game.Run(2);
+    EXPECT_EQ(game.Count(BlockType::UFO), 0);
+    end();
+    game.Run(2);
+    EXPECT_EQ(game.Count(BlockType::UFO), 1);
+  }
 }
 
 TEST(Boosters, BadRewardsOfTheOneClearEventAreSkipped) {
