@@ -106,7 +106,7 @@ void InputManager::OnFrame() {
 
   if (!TimelineManager::Instance()->Is(EventType::ReadyInput) || isItemActive ||
       POPUP_DEFINE::IsDisplayed() || DeveloperPanel::IsTouched()) {
-    ResetDownUpAttrs();
+    ForgetTouch();
   } else if (Globals().isTutorial) {
     HandleTutorial();
   } else if (const AimedItem* item = ArmedAimedItem()) {
@@ -114,6 +114,12 @@ void InputManager::OnFrame() {
   } else {
     HandleSwapGesture();
   }
+}
+
+// Whatever has come between the finger and the board, the release will not be meant for it.
+void InputManager::ForgetTouch() {
+  ResetDownUpAttrs();
+  if (std::exchange(isItemTouchDown, false)) ResetItemFingerEffect();
 }
 
 void InputManager::HandleSwapGesture() {

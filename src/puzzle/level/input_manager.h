@@ -62,6 +62,7 @@ class InputManager final : public Singleton<InputManager> {
   void OnCreate() override;
   void OnFrame() override;
   static const AimedItem* ArmedAimedItem();
+  void ForgetTouch();
   void HandleSwapGesture();
   void Press(const Ref<HexaObject>& piece);
   void DragOnto(const Ref<HexaObject>& piece);

@@ -10,6 +10,7 @@
 #include "puzzle/level/tutorial_manager.h"
 #include "support/play.h"
 #include "support/reports.h"
+#include "ui/popup_define.h"
 
 namespace {
 
@@ -33,13 +34,27 @@ std::string Worn(const PlayedLevel& game) {
   return marks;
 }
 
-TEST(Items, LosingTheFocusWhileAimingFiresNothing) {
-  auto game = Play(Board(kSandy + kRules));
-  game.Arm(ItemId::kPunchGun);
-  Input::Get().PressTouch(ScreenPositionOf({1, 1}));
-  game.Step(3).LoseFocus().RegainFocus().Run(2);
-  EXPECT_EQ(Worn(game), "..... ..... ..... ..... .....");
-  EXPECT_TRUE(GlobalDataManager::Instance()->isPunchGunButton);
+TEST(Items, AnInterruptedAimFiresNothing) {
+  const std::function<void(Game&)> kInterruptions[] = {
+      [](Game& game) { game.LoseFocus().RegainFocus(); },
+      [](Game& game) {
+        POPUP_DEFINE::POPUP_STATE() = POPUP_DEFINE::POPUP_CONTINUE;
+        game.Step(3);
+        Input::Get().ReleaseTouch(ScreenPositionOf({1, 1}));
+        game.Step(3);
+        POPUP_DEFINE::POPUP_STATE() = 0;
+      }};
+  for (const auto& interrupt : kInterruptions) {
+    auto game = Play(Board(kSandy + kRules));
+    game.Arm(ItemId::kPunchGun);
+    Input::Get().PressTouch(ScreenPositionOf({1, 1}));
+    interrupt(game.Step(3));
+    game.Run(2);
+    EXPECT_EQ(Worn(game), "..... ..... ..... ..... .....");
+    EXPECT_TRUE(GlobalDataManager::Instance()->isPunchGunButton);
+    game.TapCell({1, 1}).Run(0.6);
+    EXPECT_EQ(Worn(game), "..... .x... ..... ..... .....");
+  }
 }
 
 TEST(Items, EachStrikesItsOwnCellsAndCostsNoMove) {
