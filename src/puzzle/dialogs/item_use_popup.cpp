@@ -4,7 +4,6 @@
 #include "engine/input/touchable.h"
 #include "engine/scene.h"
 #include "puzzle/level/input_manager.h"
-#include "puzzle/level/tutorial_manager.h"
 #include "ui/item_texts.h"
 #include "ui/theme.h"
 #include "ui/widgets/push_button.h"
@@ -16,8 +15,6 @@ constexpr float kDimmerDepth = -250;
 constexpr float kSlotSize = 104;
 
 Widget StockMark(int itemID) {
-  if (TutorialManager::Instance()->IsTaught(itemID))
-    return Tag("Common_Free", Hue::Green).At(Anchor::kBottom, {0, 8});
   const int count = PlayerState::userInfo()->ItemCount(itemID);
   const Widget mark =
       count > 0 ? Tag(Verbatim(std::to_string(count))) : Tag(Verbatim("+"), Hue::Green);

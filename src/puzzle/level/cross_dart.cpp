@@ -47,8 +47,8 @@ void InputManager::UseDartItem(Ref<HexaObject> piece, bool isTutorial) {
   DropManager::Instance()->isStopToLint.at(target.cell.x) = true;
   StartRoutine(StartDrop(target.cell.x));
 
-  After(this, kStrikes, [this, target] {
-    ReportItemUse(ItemId::kCrossDart);
+  After(this, kStrikes, [this, target, isTutorial] {
+    ReportItemUse(ItemId::kCrossDart, isTutorial);
     const bool splash = DestroyManager::IsSplashTile(target.piece);
     for (const PositionType ray : kRays) FireDartRay(target, ray, splash);
     target.Strike();

@@ -75,13 +75,14 @@ class InputManager final : public Singleton<InputManager> {
   void BeginItemUse();
   static void LeaveAiming();
   void EndItemUse();
-  static void ReportItemUse(int itemId);
+  // The use that a lesson asks for is free.
+  static void ReportItemUse(int itemId, bool isTutorial);
   static void ReportTaughtUse(const char* step);
   static Effect& ShowItemEffect(const char* effect, const char* trigger, DataPos cell,
                                 float seconds);
   void FireDartRay(const Target& target, PositionType direction, bool splash);
   Routine StartDrop(int column);
-  void ExchangeWithShovel(Ref<HexaObject> first, Ref<HexaObject> second);
+  void ExchangeWithShovel(Ref<HexaObject> first, Ref<HexaObject> second, bool isTutorial);
   Routine Carry(Ref<HexaObject> piece, DataPos to);
   static void PutDown(HexaObject& piece);
 

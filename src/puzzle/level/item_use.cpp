@@ -113,9 +113,9 @@ void InputManager::ReportTaughtUse(const char* step) {
       "{}-1. Tutorial: {}", InitialLaunchFunnelManager::StepPrefix(Globals().NowPlayLevel), step));
 }
 
-void InputManager::ReportItemUse(int itemId) {
+void InputManager::ReportItemUse(int itemId, bool isTutorial) {
   const Bookkeeping* item = std::ranges::find(kItems, itemId, &Bookkeeping::itemId);
-  if (TutorialManager::Instance()->IsTaught(itemId)) {
+  if (isTutorial && TutorialManager::Instance()->IsTaught(itemId)) {
     ReportTaughtUse(item->funnelStep);
   } else {
     NetworkManager::Instance()->ItemUse(itemId);
@@ -144,7 +144,7 @@ void InputManager::UsePunchGunItem(Ref<HexaObject> piece, bool isTutorial) {
   ShowItemEffect("FX_PunchGun", "PunchGunBoom", target.cell, kEnds);
 
   After(this, kStrikes, [target, kind, isTutorial] {
-    ReportItemUse(ItemId::kPunchGun);
+    ReportItemUse(ItemId::kPunchGun, isTutorial);
     if (isTutorial) TutorialManager::Instance()->CLoseNextStep();
     target.Strike();
     if (kind.IsBare(BlockType::Normal))
@@ -170,8 +170,8 @@ void InputManager::UseNetGunItem(Ref<HexaObject> piece, bool isTutorial) {
   target.Mark();
   DestroyManager::Instance()->BlockBlocker->SetActive(true);
 
-  After(this, kStrikes, [target] {
-    ReportItemUse(ItemId::kNetGun);
+  After(this, kStrikes, [target, isTutorial] {
+    ReportItemUse(ItemId::kNetGun, isTutorial);
     target.WearBareSand();
     DestroyManager::Instance()->NetGunDestroy(target.piece, false);
   });
@@ -189,7 +189,7 @@ void InputManager::UseSissorItem(Ref<HexaObject> piece, bool isTutorial) {
 
   After(this, kCuts, [target, isTutorial] {
     if (isTutorial) TutorialManager::Instance()->CloseTutorial();
-    ReportItemUse(ItemId::kScissors);
+    ReportItemUse(ItemId::kScissors, isTutorial);
     target.tile->SetSandTile();
   });
   After(this, kEnds, [this] {

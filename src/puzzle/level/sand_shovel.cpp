@@ -42,10 +42,9 @@ void InputManager::UseSapItem(Ref<HexaObject> piece, bool isTutorial) {
   if (isFirstPick) {
     shovelObject = piece;
     piece->StartWildAni();
-    if (TutorialManager::Instance()->IsTaught(ItemId::kSandShovel))
-      ReportTaughtUse("Sand Shovel Used-1");
+    if (isTutorial) ReportTaughtUse("Sand Shovel Used-1");
   } else {
-    ExchangeWithShovel(shovelObject, piece);
+    ExchangeWithShovel(shovelObject, piece, isTutorial);
   }
   if (!isTutorial) return;
   TutorialManager::Instance()->CLoseNextStep();
@@ -57,14 +56,15 @@ void InputManager::ResetShovelObject() {
   shovelObject = nullptr;
 }
 
-void InputManager::ExchangeWithShovel(Ref<HexaObject> first, Ref<HexaObject> second) {
+void InputManager::ExchangeWithShovel(Ref<HexaObject> first, Ref<HexaObject> second,
+                                      bool isTutorial) {
   const DataPos from = first->Cell();
   const DataPos to = second->Cell();
   BeginItemUse();
   ResetShovelObject();
   StartRoutine(Carry(first, to));
   After(this, kSecondLag, [this, second, from] { StartRoutine(Carry(second, from)); });
-  After(this, kSetsOut, [] { ReportItemUse(ItemId::kSandShovel); });
+  After(this, kSetsOut, [isTutorial] { ReportItemUse(ItemId::kSandShovel, isTutorial); });
   After(this, kSecondLag + kArrives,
         [from, to] { CreateManager::Instance()->ConvertBlockData(from, to); });
   After(this, kIsDown, [first] {

@@ -168,6 +168,7 @@ void TutorialManager::ShowPanel(const TutorialInfo_Json& step) {
     if (movePos.size() >= 2) overlay->ShowSwap(movePos[0], movePos[1]);
   }
   TeachItem(step);
+  UIManager::Instance()->InitFreeCheck();
 }
 
 void TutorialManager::TeachItem(const TutorialInfo_Json& step) {
@@ -184,7 +185,6 @@ void TutorialManager::TeachItem(const TutorialInfo_Json& step) {
 
   UIManager& bar = *UIManager::Instance();
   bar.SetDepth(taught);
-  bar.InitFreeCheck();
   if (const Ref<Node> button = bar.ButtonOf(taught)) {
     overlay->PointDownAt(*button);
   } else {
@@ -217,6 +217,7 @@ void TutorialManager::EndStep() {
   UIManager::Instance()->InitDepth();
   overlay->Hide();
   isStepShown = Globals().isTutorial = false;
+  UIManager::Instance()->InitFreeCheck();
 }
 
 void TutorialManager::CLoseNextStep() {

@@ -29,7 +29,7 @@ class TutorialManager final : public Singleton<TutorialManager> {
   void CloseTutorial();
   // No further step is shown in this play.
   void SkipButton();
-  // Whether this play has taught the item, which makes it free until the play ends.
+  // Whether this play teaches the item, or has taught it.
   bool IsTaught(int itemID) const;
 
   // "3_4^4_4". What is not a cell is left out.

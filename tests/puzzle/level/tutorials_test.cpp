@@ -98,6 +98,11 @@ TEST(Tutorials, EachItemIsTaughtForFreeAndAClosingWordStaysToBeRead) {
     EXPECT_EQ(Words(game), "OK");
     game.Tap("TutorialNext").Step(2);
     ExpectNoTrace(game);
+
+    game.Arm(item);
+    for (const DataPos cell : touches) game.TapCell(cell);
+    game.UntilAtRest();
+    EXPECT_EQ(NetworkManager::userInfo()->ItemCount(item), 2) << "only the lesson is free";
     EXPECT_TRUE(PlayOneTurn(game));
   }
 }
