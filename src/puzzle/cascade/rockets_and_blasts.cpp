@@ -19,8 +19,8 @@ void Claim(HexaObject& block) {
 
 BlockList ClaimArm(const Ref<HexaObject>& rocket, PositionType direction) {
   bool paints = DestroyManager::IsSplashTile(rocket) || rocket->isRemoveSplashTile;
-  return Flashing(
-      SweepHalfLine(ObjectUtils::GetPositionsOfDirection(rocket, direction), direction, paints));
+  return Flashing(SweepHalfLine(ObjectUtils::GetPositionsOfDirection(rocket, direction), direction,
+                                paints, DestroyManager::IsSplashTile));
 }
 
 BlockList ClaimRing(const Ref<HexaObject>& centre) {

@@ -3,7 +3,6 @@
 #include "puzzle/board/global_data_manager.h"
 #include "puzzle/board/hexa_object.h"
 #include "puzzle/board/tile_object.h"
-#include "puzzle/match/splash.h"
 
 namespace {
 
@@ -51,7 +50,8 @@ bool EndsASweep(DataPos cell) {
   return block && IsWithinReach(*block) && block->hexaObjectAttribute.IsBare(ObstacleType::Shield);
 }
 
-BlockList SweepHalfLine(std::span<const DataPos> cells, PositionType direction, bool& trail) {
+BlockList SweepHalfLine(std::span<const DataPos> cells, PositionType direction, bool& trail,
+                        bool (*hasPaint)(const Ref<HexaObject>&)) {
   BlockList reached;
   for (const DataPos cell : cells) {
     const Ref<HexaObject> block = BlockAt(cell);
@@ -63,7 +63,7 @@ BlockList SweepHalfLine(std::span<const DataPos> cells, PositionType direction, 
     reached.push_back(block);
     TurnCrosswise(piece, direction);
     ClaimInArea(*block, trail);
-    trail = (trail && !piece.isObstacle) || IsSplashTile(block);
+    trail = (trail && !piece.isObstacle) || hasPaint(block);
     if (isLast) break;
   }
   return reached;

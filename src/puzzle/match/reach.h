@@ -9,10 +9,13 @@
 #include "core/board/data_pos.h"
 #include "puzzle/board/board_fwd.h"
 #include "puzzle/board/position_type.h"
+#include "puzzle/match/splash.h"
 
 // One half of a rocket's line, from the start outwards. A bare shield ends it, and rockets in its
-// way are turned to fire across it. Paint is picked up and lost on the way, and kept in `trail`.
-BlockList SweepHalfLine(std::span<const DataPos> cells, PositionType direction, bool& trail);
+// way are turned to fire across it. Paint is picked up from pieces that pass `hasPaint`, lost on
+// the way, and kept in `trail`.
+BlockList SweepHalfLine(std::span<const DataPos> cells, PositionType direction, bool& trail,
+                        bool (*hasPaint)(const Ref<HexaObject>&) = IsSplashTile);
 // Whether such a sweep would end on that cell.
 bool EndsASweep(DataPos cell);
 

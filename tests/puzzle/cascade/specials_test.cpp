@@ -53,6 +53,15 @@ TEST(Specials, AShieldEndsARocketsArm) {
   EXPECT_TRUE(behind.IsOut());
 }
 
+TEST(Specials, ARocketCarriesThePaintOfAPieceInItsWay) {
+  auto game = Play(Board("K K O K / O- . . . / goals splash"));
+  BlockAt({1, 1})->isRemoveSplashTile = true;
+  Strike({0, 1});
+  UntilRefilled(game);
+  EXPECT_EQ(game.FloorAt(0, 1), TileType::Tile_Normal);
+  for (const int x : {1, 2, 3}) EXPECT_EQ(game.FloorAt(x, 1), TileType::Splash_Tile) << x;
+}
+
 TEST(Specials, OneMadeByASwapGoesOffAndIsKeptAsWell) {
   const struct {
     const char* board;
