@@ -18,17 +18,19 @@ void Claim(HexaObject& block) {
 }
 
 BlockList ClaimArm(const Ref<HexaObject>& rocket, PositionType direction) {
+  const std::vector<DataPos> cells = ObjectUtils::GetPositionsOfDirection(rocket, direction);
   bool paints = DestroyManager::IsSplashTile(rocket) || rocket->isRemoveSplashTile;
-  return Flashing(SweepHalfLine(ObjectUtils::GetPositionsOfDirection(rocket, direction), direction,
-                                paints, DestroyManager::IsSplashTile));
+  FlashHalfLine(cells);
+  return SweepHalfLine(cells, direction, paints, DestroyManager::IsSplashTile);
 }
 
 BlockList ClaimRing(const Ref<HexaObject>& centre) {
   const bool paints = DestroyManager::IsSplashTile(centre);
+  for (const PositionType direction : kRing) Flash(centre->Cell() + direction);
   const BlockList ring = BlastRing(centre->Cell(), paints);
   // Unlike a pair's blast, this one paints under the obstacles that it removes.
   for (const Ref<HexaObject>& block : ring) block->isRemoveSplashTile |= paints;
-  return Flashing(ring);
+  return ring;
 }
 
 }  // namespace

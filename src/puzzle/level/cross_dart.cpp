@@ -66,6 +66,7 @@ void InputManager::FireDartRay(const Target& target, PositionType direction, boo
   std::vector<DataPos> cells = ObjectUtils::GetPositionsOfDirection(target.piece, direction);
   // A target on the edge is listed too, but it is struck by the dart itself.
   std::erase(cells, target.cell);
-  const BlockList hit = Flashing(SweepHalfLine(cells, direction, splash));
+  FlashHalfLine(cells);
+  const BlockList hit = SweepHalfLine(cells, direction, splash);
   DestroyManager::Instance()->DestroyBlocks_Routine(hit, kRayStarts, false);
 }

@@ -35,9 +35,16 @@ bool IsWithinReach(const HexaObject& block) {
   return !block.isDeleting && !block.hexaObjectAttribute.IsBare(BlockType::UFO);
 }
 
-BlockList Flashing(BlockList blocks) {
-  for (const Ref<HexaObject>& block : blocks) block->isTileAnimation = true;
-  return blocks;
+void Flash(DataPos cell) {
+  const Ref<HexaObject> block = BlockAt(cell);
+  if (block && !block->hexaObjectAttribute.IsBare(BlockType::UFO)) block->isTileAnimation = true;
+}
+
+void FlashHalfLine(std::span<const DataPos> cells) {
+  for (const DataPos cell : cells) {
+    Flash(cell);
+    if (EndsASweep(cell)) return;
+  }
 }
 
 void ClaimInArea(HexaObject& block, bool paints) {

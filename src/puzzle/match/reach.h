@@ -35,8 +35,10 @@ enum class BlastForce {
 // The 5 x 5 square of two TNTs. An empty painted cell turns `paints` on for the rest of it.
 BlockList BlastSquare(DataPos centre, BlastForce force, bool& paints);
 
-// Has the pieces' cells flash as they go.
-BlockList Flashing(BlockList blocks);
+// Has a cell flash as its piece goes, whoever has claimed it.
+void Flash(DataPos cell);
+// The cells of such a sweep, before it claims them.
+void FlashHalfLine(std::span<const DataPos> cells);
 
 // Claims a piece in an area, which paints its cell as it goes unless it is an obstacle.
 void ClaimInArea(HexaObject& block, bool paints);

@@ -62,6 +62,16 @@ TEST(Specials, ARocketCarriesThePaintOfAPieceInItsWay) {
   for (const int x : {1, 2, 3}) EXPECT_EQ(game.FloorAt(x, 1), TileType::Splash_Tile) << x;
 }
 
+TEST(Specials, TheCellsOfClaimedPiecesFlashToo) {
+  for (const char* board : {"K K O K / O- . . .", "K K O K / O* . . ."}) {
+    auto game = Play(Board(board));
+    const Ref<HexaObject> claimed = BlockAt({1, 1});
+    claimed->GotoDelete();
+    Strike({0, 1});
+    EXPECT_TRUE(claimed->isTileAnimation) << board;
+  }
+}
+
 TEST(Specials, OneMadeByASwapGoesOffAndIsKeptAsWell) {
   const struct {
     const char* board;
