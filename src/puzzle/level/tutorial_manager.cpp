@@ -162,7 +162,9 @@ void TutorialManager::ShowPanel(const TutorialInfo_Json& step) {
     overlay->Lift(card);
     overlay->PointRightAt(*card.Find("GoalRow"));
   }
-  if (step.arrow_index > 0) {
+  if (step.arrow_index > 0 && movePos.size() == 1) {
+    overlay->ShowTap(movePos[0]);
+  } else if (step.arrow_index > 0) {
     const std::vector<DataPos> startPos = ParseBlockPosition(step.start_block_point);
     if (!startPos.empty()) overlay->PointAtCell(startPos.front(), step.arrow_index);
     if (movePos.size() >= 2) overlay->ShowSwap(movePos[0], movePos[1]);

@@ -21,6 +21,7 @@ constexpr int kPointerOrder = kPanelOrder + 1;
 constexpr float kNextAppears = 1.5f;
 constexpr float kPopInSeconds = 0.3f;
 constexpr float kFingerBelowCell = -0.3f;
+constexpr Vec3 kTapComesFrom{0.12f, -0.2f};
 constexpr float kFingerMoves = 1;
 constexpr float kFingerFades = 0.3f;
 // From a widget's edge to the arrow's middle, in world units.
@@ -78,6 +79,11 @@ void PopIn(Node& part) {
 }
 
 Node& OverTheBoard() { return *GameManager::Instance()->specialBlockPool; }
+
+// In front of the arrow.
+Vec3 FingerOn(DataPos cell) {
+  return ObjectUtils::GetPosFXTutoFinger(cell.x, cell.y, kFingerBelowCell) - Vec3{0, 0, 1};
+}
 
 }  // namespace
 
@@ -216,11 +222,18 @@ void TutorialOverlay::PointAtCell(DataPos cell, int arrowIndex) {
 }
 
 void TutorialOverlay::ShowSwap(DataPos from, DataPos to) {
+  ShowFinger(FingerOn(from), FingerOn(to));
+}
+
+// An arrow would lie on the piece above, which may be lifted too. A fingertip lies on its own.
+void TutorialOverlay::ShowTap(DataPos cell) {
+  ShowFinger(FingerOn(cell) + kTapComesFrom, FingerOn(cell));
+}
+
+void TutorialOverlay::ShowFinger(Vec3 from, Vec3 to) {
   IconFinger = BoardInterfacePool().Spawn("Icon_Finger", OverTheBoard());
-  fingerMove1 = ObjectUtils::GetPosFXTutoFinger(from.x, from.y, kFingerBelowCell);
-  fingerMove2 = ObjectUtils::GetPosFXTutoFinger(to.x, to.y, kFingerBelowCell);
-  // In front of the arrow.
-  fingerMove1.z = fingerMove2.z -= 1;
+  fingerMove1 = from;
+  fingerMove2 = to;
   FingerMove1();
 }
 

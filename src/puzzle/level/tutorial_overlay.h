@@ -1,5 +1,5 @@
 // What a tutorial step puts on the screen: the dimmer, the speaker with their words, an arrow and
-// the hand that shows a swap. TutorialManager decides which of them appear.
+// the hand that shows a swap or a tap. TutorialManager decides which of them appear.
 #pragma once
 
 #include <string_view>
@@ -38,6 +38,7 @@ class TutorialOverlay final : public Component {
   void PointDownAt(const Node& widget);
   void PointAtCell(DataPos cell, int arrowIndex);
   void ShowSwap(DataPos from, DataPos to);
+  void ShowTap(DataPos cell);
 
   Action onNext;
   Action onSkip;
@@ -46,6 +47,7 @@ class TutorialOverlay final : public Component {
   void OnCreate() override;
   void BuildPanel();
   Node& TakeArrow(const char* name, Node& parent);
+  void ShowFinger(Vec3 from, Vec3 to);
   void FingerMove1();
   void FingerMove2();
 
