@@ -39,6 +39,7 @@ constexpr int kBubbleScore = 50;
 
 constexpr float kLockSeconds = 0.5f;
 constexpr float kClaySeconds = 0.767f;
+constexpr float kRopeRaise = 0.035f;
 constexpr float kPackSeconds = 0.667f;
 constexpr float kBearSeconds = 0.75f;
 constexpr float kBubbleSeconds = 0.8f;
@@ -121,8 +122,9 @@ void HexaObject::PeelCover() {
 }
 
 void HexaObject::ShowCoverEffect(Pool& pool, std::string_view name, std::string_view trigger,
-                                 float seconds) {
-  Pool::DespawnAfter(ShowEffect(pool, name, EffectPlace(Cell()), trigger).node, seconds);
+                                 float seconds, float raise) {
+  const Vec3 place = EffectPlace(Cell()) + Vec3{0, raise};
+  Pool::DespawnAfter(ShowEffect(pool, name, place, trigger).node, seconds);
 }
 
 void HexaObject::Score(int points) {
@@ -142,7 +144,8 @@ void HexaObject::HitClay() {
   if (stage == 1) FreeFromClay();
   QueueForMatching(Cell());
   Score(kClayScore);
-  ShowCoverEffect(CollectEffectPool(), "FX_Rope", fmt::format("Rope{}", stage), kClaySeconds);
+  ShowCoverEffect(CollectEffectPool(), "FX_Rope", fmt::format("Rope{}", stage), kClaySeconds,
+                  kRopeRaise);
   AudioManager::PlayEffect(SoundCommon::DESTROY_TICK);
   Later(kClaySeconds, &HexaObject::InitBlock);
 }

@@ -102,7 +102,8 @@ class HexaObject final : public Component {
   void EndCoverHit();
   void EndLastPackHit();
   void PeelCover();
-  void ShowCoverEffect(Pool& pool, std::string_view name, std::string_view trigger, float seconds);
+  void ShowCoverEffect(Pool& pool, std::string_view name, std::string_view trigger, float seconds,
+                       float raise = 0);
   void Score(int points);
 
   Routine BubbleMoveAnimation(DataPos fishCell, bool facesLeft);

@@ -41,7 +41,7 @@ void InputManager::UseDartItem(Ref<HexaObject> piece, bool isTutorial) {
   AudioManager::PlayEffect(SoundCommon::INGAME_ITEM_DART);
   LeaveAiming();
   if (isTutorial) TutorialManager::Instance()->CLoseNextStep();
-  ShowItemEffect("FX_Dart", "DartAction", target.cell, kEnds);
+  ShowItemEffect("FX_Dart", "DartAction", target.cell, kEnds, kBehindPoints);
   target.Mark();
   DestroyManager::Instance()->BlockBlocker->SetActive(true);
   DropManager::Instance()->isStopToLint.at(target.cell.x) = true;

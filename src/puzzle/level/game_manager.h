@@ -116,7 +116,7 @@ class GameManager final : public Singleton<GameManager> {
 
   Routine MoveLevel(int idx);
   // Brings that board to the middle of the screen; 0 is the first.
-  void SlideToBoard(int board, float seconds);
+  void SlideToBoard(int board, float seconds, const Curve& ease = {});
 
   int showedSubLevelCount = 0;
 

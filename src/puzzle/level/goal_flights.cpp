@@ -116,7 +116,7 @@ Routine FlyFigure(Flight flight, float wait) {
   Node& flyer = ShowPicture(flight, flight.Start(), 1);
   TweenScale(flyer, kFigureScale, wait / 2).SetEase(Ease::OutBack);
   co_await Wait(wait);
-  Fly(flight, flyer);
+  Fly(flight, flyer, kFigureScale);
 }
 
 Routine FlyToy(Flight flight, int type, Ref<TileObject> tile) {

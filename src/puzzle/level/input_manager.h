@@ -59,6 +59,9 @@ class InputManager final : public Singleton<InputManager> {
   };
   struct AimedItem;
 
+  static constexpr float kInFrontOfPoints = -1400;
+  static constexpr float kBehindPoints = -1200;
+
   void OnCreate() override;
   void OnFrame() override;
   static const AimedItem* ArmedAimedItem();
@@ -79,7 +82,7 @@ class InputManager final : public Singleton<InputManager> {
   static void ReportItemUse(int itemId, bool isTutorial);
   static void ReportTaughtUse(const char* step);
   static Effect& ShowItemEffect(const char* effect, const char* trigger, DataPos cell,
-                                float seconds);
+                                float seconds, float depth = kInFrontOfPoints);
   void FireDartRay(const Target& target, PositionType direction, bool splash);
   Routine StartDrop(int column);
   void ExchangeWithShovel(Ref<HexaObject> first, Ref<HexaObject> second, bool isTutorial);

@@ -126,10 +126,8 @@ void InputManager::ReportItemUse(int itemId, bool isTutorial) {
 }
 
 Effect& InputManager::ShowItemEffect(const char* effect, const char* trigger, DataPos cell,
-                                     float seconds) {
-  constexpr float kDepth = -1400;
-  Effect& shown =
-      ShowEffect(BoardInterfacePool(), effect, EffectPlace(cell).WithZ(kDepth), trigger);
+                                     float seconds, float depth) {
+  Effect& shown = ShowEffect(BoardInterfacePool(), effect, EffectPlace(cell).WithZ(depth), trigger);
   Pool::DespawnAfter(shown.node, seconds);
   return shown;
 }
@@ -166,7 +164,7 @@ void InputManager::UseNetGunItem(Ref<HexaObject> piece, bool isTutorial) {
   AudioManager::PlayEffect(SoundCommon::INGAME_ITEM_NETGUN);
   if (isTutorial) TutorialManager::Instance()->CLoseNextStep();
   LeaveAiming();
-  ShowItemEffect("FX_NetGun", "NetGunAction", target.cell, kEnds);
+  ShowItemEffect("FX_NetGun", "NetGunAction", target.cell, kEnds, kBehindPoints);
   target.Mark();
   DestroyManager::Instance()->BlockBlocker->SetActive(true);
 
@@ -185,7 +183,7 @@ void InputManager::UseSissorItem(Ref<HexaObject> piece, bool isTutorial) {
   if (!IsSand(target.tile->tileObjectAttribute.tileType)) return;
   BeginItemUse();
   LeaveAiming();
-  ShowItemEffect("FX_Scissors", "ScissorsAction", target.cell, kEnds);
+  ShowItemEffect("FX_Scissors", "ScissorsAction", target.cell, kEnds, kBehindPoints);
 
   After(this, kCuts, [target, isTutorial] {
     if (isTutorial) TutorialManager::Instance()->CloseTutorial();

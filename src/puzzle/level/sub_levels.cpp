@@ -50,10 +50,10 @@ Routine GamePlay::MoveToFirstSubLevel() {
   StartSlide();
 }
 
-void GameManager::SlideToBoard(int board, float seconds) {
+void GameManager::SlideToBoard(int board, float seconds, const Curve& ease) {
   const auto slide = [&](const Ref<Node>& holder, int place) {
     TweenLocalMoveX(*holder, kBoardSpacing * static_cast<float>(place - board), seconds)
-        .SetEase(anim);
+        .SetEase(ease);
   };
   slide(BlocksObject, 0);
   slide(TilesObject, 0);
@@ -69,7 +69,7 @@ Routine GameManager::MoveLevel(int idx) {
   }
   TimelineManager::Instance()->SetEventType(EventType::GameStart);
   co_await Wait(kSlideStarts);
-  SlideToBoard(idx + 1, kSlideSeconds);
+  SlideToBoard(idx + 1, kSlideSeconds, anim);
   SetUpSubLevel(idx);
   co_await Wait(kSlideSeconds + kSlideSettles);
   isSuccessPending = false;

@@ -13,6 +13,7 @@ namespace {
 
 constexpr int kPoints = 20;
 constexpr float kEffectSeconds = 0.5f;
+constexpr float kRippleEffectSeconds = 0.7f;
 constexpr float kThreadDepth = -0.2f;
 constexpr float kTutorialLift = 1100;
 
@@ -74,7 +75,7 @@ Routine SewnButton::LeaveAfter(float delay) {
   const DropManager::KeepOpen open;
   co_await Wait(delay);
   Score(kPoints);
-  ShowHitEffect(effect, "Button1", kEffectSeconds);
+  ShowHitEffect(effect, "Button1", kRippleEffectSeconds);
   Remove();
 }
 

@@ -10,7 +10,9 @@
 namespace {
 
 constexpr int kPoints = 150;
+constexpr int kFullBag = 3;
 constexpr float kHitSeconds = 0.7f;
+constexpr float kFirstHitSeconds = 0.8f;
 constexpr float kBurstSeconds = 1;
 
 }  // namespace
@@ -32,7 +34,8 @@ void PopCorn::Break() {
 void PopCorn::ShowHit() {
   const bool bursts = stage < 0;
   AudioManager::PlayEffect(bursts ? SoundCommon::POPCORN_END : SoundCommon::POPCORN_POP);
-  ShowHitEffect("FX_Popcorn", HitTrigger("Popcorn0"), bursts ? kBurstSeconds : kHitSeconds);
+  const float seconds = bursts ? kBurstSeconds : stage == kFullBag ? kFirstHitSeconds : kHitSeconds;
+  ShowHitEffect("FX_Popcorn", HitTrigger("Popcorn0"), seconds);
 }
 
 void PopCorn::Pop() {

@@ -66,7 +66,7 @@ void DefinePopcorn() {
                                            EffectLayers{Kernels(kPopcornSwells, 34, 8)}}};
   for (int hits = 2; hits <= kMostStages; ++hits) {
     clips.push_back({.trigger = fmt::format("Popcorn0{}", hits),
-                     .length = 0.7f,
+                     .length = hits == kMostStages ? 0.8f : 0.7f,
                      .layers = {Spray("obstacles/kernel", 10 - hits, {0.25f, 0.42f})}});
   }
   DefineEffect("FX_Popcorn", std::move(clips));
