@@ -254,6 +254,7 @@ class GameManager final : public Singleton<GameManager> {
   void AdvanceTutorial();
   void SuggestItems();
   bool StartOpeningDrop();
+  bool AwaitGoalsForLesson();
   void StartFirstTurn();
   void OnGoalsMet();
   void OnOutOfMoves();

@@ -71,6 +71,8 @@ class GoalManager final : public Singleton<GoalManager> {
   Widget BuildPanel(float width);
   // The panel has counted every goal down, which is later than `colCount` says so.
   bool AreLabelsEmpty() const;
+  // Nothing is on its way to it.
+  bool IsUpToDate() const;
   // For the obstacles that fly to the panel by themselves, when they arrive.
   void ChangeGoalTextForJack() { CountArrival(jackIndex); }
   void ChangeGoalTextForPockeBall() { CountArrival(pocketBallIndex); }

@@ -57,6 +57,13 @@ bool GoalManager::AreLabelsEmpty() const {
   return std::ranges::all_of(slots, [](const Ref<GoalSlot>& slot) { return slot->IsMet(); });
 }
 
+bool GoalManager::IsUpToDate() const {
+  for (std::size_t slot = 0; slot < slots.size(); ++slot) {
+    if (slots[slot]->Shown() > colCount[slot]) return false;
+  }
+  return true;
+}
+
 void GoalManager::CountArrival(int slot) {
   if (slot < 0 || slot >= std::ssize(slots) || slots[slot]->IsMet()) return;
   AudioManager::PlayEffect(SoundCommon::COLLECT_UI);

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "core/game_global_data.h"
+#include "engine/timer.h"
 #include "net/network_manager.h"
 #include "puzzle/board/global_data_manager.h"
 #include "puzzle/cascade/destroy_manager.h"
@@ -26,6 +27,7 @@ namespace {
 constexpr int kGoalRateMoves = 10;
 // From here down the item bar offers its help.
 constexpr int kItemHintMoves = 5;
+constexpr float kLookAtGoalsEvery = 0.1f;
 
 int MovesLeft() { return MoveManager::Instance()->moveCount; }
 void Raise(EventType event) { TimelineManager::Instance()->SetEventType(event); }
@@ -41,6 +43,7 @@ void GameManager::initGames() {
   if (StartOpeningDrop()) return;
   if (GoalManager::Instance()->isMissionSuccess()) return OnGoalsMet();
   if (!isFirstCheck) return StartFirstTurn();
+  if (AwaitGoalsForLesson()) return;
   // Fish and potions ask again when they are done.
   if (CheckBubbleFish()) return;
   if (MovesLeft() < 1) return OnOutOfMoves();
@@ -55,6 +58,13 @@ bool GameManager::StartOpeningDrop() {
   Globals().isDropStart = true;
   Globals().INGAME_STATE = GameGlobalData::GAME_PLAY;
   isFirstCheck = true;
+  return true;
+}
+
+// The words of the next step would hide the goals from what still flies to them.
+bool GameManager::AwaitGoalsForLesson() {
+  if (Globals().isTutorialFinished || GoalManager::Instance()->IsUpToDate()) return false;
+  After(this, kLookAtGoalsEvery, &GameManager::initGames);
   return true;
 }
 

@@ -6,6 +6,7 @@
 #include "puzzle/board/board_pools.h"
 #include "puzzle/board/global_data_manager.h"
 #include "puzzle/level/game_manager.h"
+#include "puzzle/level/goal_manager.h"
 #include "puzzle/level/tutorial_manager.h"
 #include "puzzle/level/tutorial_play_popup.h"
 #include "support/auto_player.h"
@@ -46,6 +47,13 @@ TEST(Tutorials, ASwapStepTakesOnlyItsSwapAndTheNextStepsFollow) {
   ExpectNoTrace(game);
   EXPECT_TRUE(PlayOneTurn(game));
   EXPECT_TRUE(Globals().isTutorialFinished);
+}
+
+TEST(Tutorials, TheNextWordsWaitForWhatFliesToTheGoals) {
+  auto game = Play(Board("goals red 9 / " + kBoard + kSwap + "say Button_No"));
+  game.Swipe({2, 1}, Up).Until([] { return Globals().isTutorial; });
+  EXPECT_EQ(game.GoalLeft(), 6);
+  EXPECT_TRUE(GoalManager::Instance()->IsUpToDate());
 }
 
 TEST(Tutorials, SkippingEndsThemForTheWholePlay) {
