@@ -82,6 +82,11 @@ bool Reply::Succeeded(std::size_t position) const {
   return success && *success == true;
 }
 
+bool Reply::IsRefused(std::size_t position) const {
+  const Json* success = Find(position, "success");
+  return success && *success == false && Find(position, "id");
+}
+
 bool Reply::AllSucceeded() const {
   return (*this)[0].is_object() && JSONObjectExtend::HasSuccess(document);
 }

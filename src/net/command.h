@@ -93,6 +93,8 @@ class Reply {
 
   // The element says `"success": true`.
   bool Succeeded(std::size_t position = 0) const;
+  // The server itself has said no. GenerateErrorJson(), which stands for silence, has no id.
+  bool IsRefused(std::size_t position = 0) const;
   // There is an answer, and no element of it refuses.
   bool AllSucceeded() const;
   // The `result` of an element that repeats its position as its id.

@@ -3,6 +3,7 @@
 #include "features/store/lives/life_manager.h"
 #include "lobby/lobby.h"
 #include "lobby/map/stage_manager.h"
+#include "platform/settings_store.h"
 
 namespace {
 
@@ -115,6 +116,23 @@ TEST_F(Mission, AFailedClaimRestsUntilTheNextLobbyAndIsNeverPaidTwice) {
   EXPECT_EQ(Wire().Sent(kClaim).size(), 2u);
   EXPECT_EQ(Stm().DulcieFeeling(), STMManger::BORING);
   EXPECT_EQ(ItemsOf(PlayerOnServer()), items + 1);
+}
+
+TEST_F(Mission, OnlyAClaimThatWentUnansweredIsPaidOnceTheMissionIsOver) {
+  for (const auto [fault, isPaid] :
+       {std::pair(ServerFault::Refusal, 0), std::pair(ServerFault::LostReply, 1)}) {
+    SCOPED_TRACE(isPaid);
+    Service<SettingsStore>().DeleteAll();
+    StartAtLevel28();
+    ComeBackAtLevel(30);
+    Wire().SetFault(fault, kClaim);
+    UntilDialog(Id::POPUP_DAILYMISSION);
+    UntilServerIsIdle(game);
+    ComeBack(21);
+    UntilScreenIsFree();
+    EXPECT_EQ(LifeManager::Instance()->isFreeLife, isPaid);
+    game.Restart();
+  }
 }
 
 TEST_F(Mission, APlayerWhoGrowsIntoItNeedsTwoWinsInARowOrALoss) {

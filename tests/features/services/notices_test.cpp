@@ -1,6 +1,7 @@
 #include "features/events/event_game.h"
 #include "features/services/notices/notice_info.h"
 #include "features/store/lives/life_manager.h"
+#include "platform/settings_store.h"
 #include "standins/server/world.h"
 #include "support/payments.h"
 #include "ui/popup_layer.h"
@@ -65,6 +66,25 @@ TEST_F(Notices, AClaimWhoseAnswerWasLostIsPaidInFullByTheNext) {
   Confirm();
   EXPECT_EQ(ItemsOf(Player()), items + 2);
   EXPECT_NEAR(LifeManager::Instance()->GetFreeLifeRemainTimeSec(), 1800, 3);
+}
+
+TEST_F(Notices, OnlyAClaimThatWentUnansweredIsPaidOnceItsNoticeIsOver) {
+  for (const auto [fault, seconds] :
+       {std::pair(ServerFault::Refusal, 0), std::pair(ServerFault::LostReply, 1800)}) {
+    SCOPED_TRACE(seconds);
+    Service<SettingsStore>().DeleteAll();
+    ServerCatalogue().notice = {Forced(1, 11, 1800)};
+    Start({.level = 5});
+    UntilDialog(Id::POPUP_NOTICE);
+    Wire().SetFault(fault, "set_notice_reward");
+    game.Tap("NoticePopup/Button_OK");
+    for (int wait = 0; wait < 100 && Id::IsDisplayed(); ++wait) game.SkipHours(10.0 / 3600);
+    game.Restart();
+    ServerCatalogue().notice.clear();
+    game.Boot().UntilScene("Lobby").Run(1);
+    EXPECT_NEAR(LifeManager::Instance()->GetFreeLifeRemainTimeSec(), seconds, 3);
+    game.Restart();
+  }
 }
 
 TEST_F(Notices, ForcedOnesOpenInTurnAndOnlyOKMovesOn) {

@@ -1,4 +1,5 @@
 // The gift mission: how it stands, its start, and the claim of a gift.
+#include "features/events/mission/stm_manger.h"
 #include "net/command.h"
 #include "net/network_manager.h"
 
@@ -33,7 +34,10 @@ void NetworkManager::ReqDulcieHappinessStart(Callback<const std::string&> OnResu
 // It names no gift, so a repeat would take the next one that is due.
 void NetworkManager::ReqSetDulcieHappiness(Callback<bool> OnResult) {
   const auto read = [OnResult](const Reply& reply) {
-    OnResult(reply.Get<int>(0, "code") == RawGetDulcieHappiness::kValid);
+    const int code = reply.Get<int>(0, "code");
+    const bool isClaimed = code == RawGetDulcieHappiness::kValid;
+    if (reply.IsRefused() || (code != 0 && !isClaimed)) STMManger::Instance()->ForgetClaim();
+    OnResult(isClaimed);
   };
   Ask(*this, Command("set_dulcie_happiness_reward").Once(), {this, read});
 }

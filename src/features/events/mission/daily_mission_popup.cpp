@@ -7,7 +7,6 @@
 #include "engine/tween.h"
 #include "features/events/celebration.h"
 #include "features/events/gift_reveal.h"
-#include "features/events/mission/mission_claims.h"
 #include "features/events/mission/mission_look.h"
 #include "features/events/newest_level.h"
 #include "net/network_manager.h"
@@ -150,7 +149,7 @@ void DailyMissionPopup::ClickPalyButton() {
 void DailyMissionPopup::SetRewardToServer() {
   isShowReward = true;
   NetworkManager& network = *NetworkManager::Instance();
-  MissionClaims().Note(stm->GetGiftGIDByIndex(nowIdx), stm->GetRewardInfo(nowIdx).rewards);
+  stm->NoteClaim();
   const ServerWait wait = ServerWait::Full();
   network.ReqSetDulcieHappiness(
       wait.Then(Callback<bool>(this, &DailyMissionPopup::OnClaimAnswered)));
@@ -159,7 +158,9 @@ void DailyMissionPopup::SetRewardToServer() {
 void DailyMissionPopup::OnClaimAnswered(bool claimed) {
   setResult = isShowReward = claimed;
   if (claimed) {
-    MissionClaims().Forget(stm->GetGiftGIDByIndex(nowIdx));
+    stm->ForgetClaim();
+    // The arrows may have led on to another gift.
+    nowIdx = stm->DulcieFeeling();
     StartRoutine(ShowRewardPopoup(stm->GetRewardInfo(nowIdx)));
   } else {
     rewardText->text = Tr("Mission_Claim_Failed");

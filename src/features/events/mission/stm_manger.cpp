@@ -255,6 +255,12 @@ void STMManger::QueueClaim() {
   POPUP_DEFINE::Add(POPUP_DEFINE::POPUP_DAILYMISSION);
 }
 
+void STMManger::NoteClaim() const {
+  MissionClaims().Note(GetGiftGIDByIndex(feeling), GetRewardInfo(feeling).rewards);
+}
+
+void STMManger::ForgetClaim() const { MissionClaims().Forget(GetGiftGIDByIndex(feeling)); }
+
 void STMManger::MakeDulcyHappier() {
   const auto next =
       std::ranges::find_if(data.listGID, [this](int level) { return !IsRewarded(level); });

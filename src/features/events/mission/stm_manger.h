@@ -85,6 +85,11 @@ class STMManger final : public Singleton<STMManger> {
   void IncreaseFailCount() { ++failCount; }
   void ResetFailCount() { failCount = 0; }
 
+  // The next gift is written down as claimed before the server is asked for it. Once it is granted
+  // or refused, that is forgotten.
+  void NoteClaim() const;
+  void ForgetClaim() const;
+
   void OnFXFinished();
   // Books the next gift as claimed.
   void MakeDulcyHappier();

@@ -6,11 +6,11 @@
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
 #include "core/local_data_manager.h"
+#include "features/services/notices/notice_claims.h"
 #include "features/services/notices/notice_info.h"
 #include "features/services/notices/notice_rewards.h"
 #include "features/services/notices/ui_notice_popup.h"
 #include "features/store/lives/life_manager.h"
-#include "features/store/lives/unheard_claims.h"
 #include "net/network_manager.h"
 #include "net/picture_fetcher.h"
 #include "net/server_wait.h"
@@ -28,15 +28,13 @@ void GrantOnDevice(RewardSlot reward) {
   }
 }
 
-UnheardClaims Claims() { return UnheardClaims("Notice"); }
-
 }  // namespace
 
 void NoticePopup::SettleUnheardClaims() {
   const auto isStillDue = [](int nid) {
     return std::ranges::count(GameDataManager::GameData()->notice, nid, &NoticeInfo_Json::nid) > 0;
   };
-  for (const RewardSlot reward : Claims().TakePaid(isStillDue)) GrantOnDevice(reward);
+  for (const RewardSlot reward : NoticeClaims().TakePaid(isStillDue)) GrantOnDevice(reward);
 }
 
 void NoticePopup::Build() {
@@ -74,7 +72,7 @@ void NoticePopup::DownloadPicture() {
 void NoticePopup::Confirm() {
   if (std::exchange(isConfirming, true)) return;
   AppEventManager::LogFacebookEvent("NOTICE_CLICKED_M", std::nullopt, appEventPayload);
-  Claims().Note(noticeInfo.nid, noticeInfo.Rewards());
+  NoticeClaims().Note(noticeInfo.nid, noticeInfo.Rewards());
   const ServerWait wait = ServerWait::Full();
   NetworkManager::Instance()->ReqNotice(noticeInfo.nid,
                                         wait.Then(Callback<bool>(this, &NoticePopup::OnConfirmed)));
@@ -83,7 +81,7 @@ void NoticePopup::Confirm() {
 void NoticePopup::OnConfirmed(bool isGranted) {
   isConfirming = false;
   if (isGranted) {
-    Claims().Forget(noticeInfo.nid);
+    NoticeClaims().Forget(noticeInfo.nid);
     for (const RewardSlot reward : noticeInfo.Rewards()) GrantOnDevice(reward);
     if (!noticeInfo.Rewards().empty()) AudioManager::PlayEffect(SoundCommon::QUEST_GET_REWARD);
     Globals().noticeInfo->RemoveClaimed(noticeInfo.nid);

@@ -1,5 +1,6 @@
 // The coin sale, the piggy bank and the targeted offers.
 #include "features/store/commands/verdicts.h"
+#include "features/store/offers/offer_checkout.h"
 #include "lobby/lobby.h"
 #include "net/command.h"
 #include "net/network_manager.h"
@@ -31,7 +32,10 @@ void NetworkManager::SendOptivmovePopupShow() { Send(Command("set_ev_optimove_vi
 
 void NetworkManager::SendOptivmoveBonusEarn(int pid, Action onComplete, Action onFail) {
   const auto answered = [=, this](const Reply& reply) {
-    if (!reply.AllSucceeded() && !WasGrantedBefore(reply)) return onFail();
+    if (!reply.AllSucceeded() && !WasGrantedBefore(reply)) {
+      if (reply.IsRefused()) OfferCheckout::ForgetClaim(pid);
+      return onFail();
+    }
     ApplyRiders(reply);
     onComplete();
   };

@@ -13,6 +13,7 @@
 #include "features/store/aos_receipt.h"
 #include "features/store/commands/verdicts.h"
 #include "features/store/in_app_manager.h"
+#include "features/store/offers/offer_checkout.h"
 #include "features/store/products.h"
 #include "features/store/receipt_stash.h"
 #include "net/command.h"
@@ -295,6 +296,7 @@ void NetworkManager::SendBuyFreePacakge(int pid, Action onSuccess, Action onFail
   const auto answered = [=, prevCoin = Player().coin](const Reply& reply) {
     if (const std::string fault = ReadReply(kFreePackage, reply); !fault.empty()) {
       FacebookManager::SendAppEventIAPFail(fault);
+      if (reply.IsRefused()) OfferCheckout::ForgetClaim(pid);
       return onFail();
     }
     if (Player().pay_count == 1) {

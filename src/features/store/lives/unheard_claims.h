@@ -1,6 +1,7 @@
 // Unlimited lives and buffs are kept only on the device, which grants them when the server has
 // agreed to a claim. That answer may never be heard, and the server agrees only once. So a claim is
-// written down before it is sent, and settled when the server next says what is still due.
+// written down before it is sent, and settled when the server next says what is still due. A
+// refusal that was heard forgets it: only silence keeps a claim open.
 #pragma once
 
 #include <functional>
@@ -17,7 +18,7 @@ class UnheardClaims {
 
   // On the disk when it returns.
   void Note(int id, const std::vector<RewardSlot>& rewards) const;
-  // In the frame that grants the rewards, so that no crash parts the two.
+  // On a refusal, or in the frame that grants the rewards, so that no crash parts the two.
   void Forget(int id) const;
   // Forgets the claims that are no longer due, and answers their rewards.
   std::vector<RewardSlot> TakePaid(const std::function<bool(int id)>& isStillDue) const;

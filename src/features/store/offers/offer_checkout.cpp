@@ -114,6 +114,10 @@ void Claim(Gift gift, const PackageList_Json& package, Action onGranted, Action 
   Send(claim, wait.Then(std::move(onGranted)), wait.Then(std::move(onFailed)));
 }
 
+void ForgetClaim(int pid) {
+  SetOpen({.playerId = NetworkManager::userInfo()->br_uid, .package = {.pid = pid}}, false);
+}
+
 void ResumeClaims() {
   for (const OpenClaim& claim : LoadClaims()) {
     if (claim.playerId == NetworkManager::userInfo()->br_uid) Send(claim, {}, {});

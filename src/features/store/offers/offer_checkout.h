@@ -27,6 +27,8 @@ enum class Gift { SalePackage, Bonus };
 
 // A claim has no receipt, so it is written down until the server has answered it.
 void Claim(Gift gift, const PackageList_Json& package, Action onGranted, Action onFailed);
+// The server has refused it.
+void ForgetClaim(int pid);
 // Repeats the claims that an earlier run left unanswered.
 void ResumeClaims();
 
