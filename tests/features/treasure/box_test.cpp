@@ -1,6 +1,8 @@
 #include "features/quests/treasure/treasure_reward_popup.h"
 #include "features/store/lives/life_manager.h"
 #include "hunt.h"
+#include "platform/settings_store.h"
+#include "support/payments.h"
 
 namespace {
 
@@ -45,6 +47,35 @@ TEST_F(TreasureBox, CanBeLeftShutWithTheLastLevelStillToPlay) {
   Win();
   game.Tap("Button_Next").UntilShown("Button_Claim");
   EXPECT_EQ(Player().coin, kCoins + kPrizeCoins);
+}
+
+TEST_F(TreasureBox, AddsNothingThatTheServersFiguresHoldAlready) {
+  const auto renewFigures = [this] {
+    Outcome claim;
+    Client().ReqNotice(ServerCatalogue().notice.front().nid, claim.Either());
+    game.Until([&claim] { return claim.successes == 1; });
+  };
+  const auto claimBox = [this] {
+    game.Tap("Button_Next").UntilShown("Button_Claim").Run(1);
+    EXPECT_EQ(Player().coin, kCoins + kPrizeCoins);
+    EXPECT_EQ(PlayerOnServer().coin, kCoins + kPrizeCoins);
+  };
+  Begin(5, true);
+  Win();
+  renewFigures();
+  claimBox();
+
+  game.Restart();
+  Service<SettingsStore>().DeleteAll();
+  WinWithoutAnAnswer(ServerFault::LostReply);
+  game.Tap("Button_Later");
+  UntilLobby();
+  Wire().SetFault(ServerFault::None);
+  renewFigures();
+  game.Run(1).Tap("TreasureLevel5");
+  PressPlay();
+  Win();
+  claimBox();
 }
 
 TEST_F(TreasureBox, HandsOutEveryKindOfPrizeAndBearsBadOnes) {

@@ -6,6 +6,7 @@
 
 #include "analytics/facebook_manager.h"
 #include "core/game_constant.h"
+#include "core/stock_refreshes.h"
 #include "features/store/lives/life_manager.h"
 #include "net/network_manager.h"
 #include "ui/image_manager.h"
@@ -46,15 +47,17 @@ std::string AmountText(RewardSlot prize) {
   return fmt::format("x{}", prize.count);
 }
 
-void Grant(RewardSlot prize) {
+void Grant(RewardSlot prize, const StockRefreshes& whenPaid) {
   UserInfo_Jons& player = *NetworkManager::userInfo();
   LifeManager& lives = *LifeManager::Instance();
+  const bool lacksCoins = whenPaid.coins == StockRefreshes::SoFar().coins;
+  const bool lacksItems = whenPaid.items == StockRefreshes::SoFar().items;
   switch (prize.id) {
     case kMedals:
-      player.league_honor_point += prize.count;
+      if (lacksCoins) player.league_honor_point += prize.count;
       return FacebookManager::SendMedalPointEarned(prize.count, "Other Reward");
     case kCoins:
-      player.coin += prize.count;
+      if (lacksCoins) player.coin += prize.count;
       return FacebookManager::SendAppEventCoinEarned(prize.count, "Treasure Hunt");
     case kLives:
       lives.life += prize.count;
@@ -64,9 +67,8 @@ void Grant(RewardSlot prize) {
     case kMedalBuff:
       return lives.GrantBuff(LifeManager::Buff::Medal, prize.count);
     default:
-      if (MyItem_Json* stock = IsItem(prize.id) ? player.FindItem(prize.id) : nullptr) {
-        stock->item_cnt += prize.count;
-      }
+      if (!lacksItems || !IsItem(prize.id)) return;
+      if (MyItem_Json* stock = player.FindItem(prize.id)) stock->item_cnt += prize.count;
   }
 }
 

@@ -7,6 +7,8 @@
 
 #include "core/records/reward_slot.h"
 
+struct StockRefreshes;
+
 namespace TreasureHunt {
 
 inline constexpr int kLevels = 5;
@@ -24,7 +26,8 @@ std::string getIconImage(int rewardID);
 bool IsTimed(RewardSlot prize);
 // "x3", or a time in whole hours.
 std::string AmountText(RewardSlot prize);
-// Adds it to the device's copy of the player. The server has done its part already.
-void Grant(RewardSlot prize);
+// Adds it to the device's copy of the player, unless the server's figures have brought it since
+// they stood at `whenPaid`.
+void Grant(RewardSlot prize, const StockRefreshes& whenPaid);
 
 }  // namespace TreasureHunt

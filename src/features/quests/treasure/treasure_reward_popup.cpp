@@ -86,7 +86,7 @@ void TreasureRewardPopup::SetITemInfo(const TreasureRewardInfo& entry, int place
   const RewardSlot prize{entry.reward_type, std::max(0, ParseInt(entry.reward_value).value_or(0))};
   const std::string icon = TreasureHunt::getIconImage(prize.id);
   if (icon.empty()) return;
-  TreasureHunt::Grant(prize);
+  TreasureHunt::Grant(prize, refreshesWhenPaid);
   Node& shown = Reward(icon, TreasureHunt::AmountText(prize), 104).Scaled(0).AddTo(*prizeRow);
   TweenScale(shown, 1, 0.35f)
       .SetDelay(static_cast<float>(place) * kSecondsBetweenPrizes)

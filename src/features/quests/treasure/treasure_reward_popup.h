@@ -3,6 +3,7 @@
 // without that the box stays shut, and TreasureConnectionPopup offers the ways on.
 #pragma once
 
+#include "core/stock_refreshes.h"
 #include "ui/popup_singleton.h"
 
 class TreasureChest;
@@ -17,6 +18,9 @@ class TreasureRewardPopup final : public PopupSingleton<TreasureRewardPopup> {
   void OnRetryEnded();
   // Back to the lobby with the box shut, and the last level still to play.
   void LeaveUnopened();
+
+  // As of the answer that told of the prizes.
+  StockRefreshes refreshesWhenPaid = StockRefreshes::SoFar();
 
  private:
   void Build() override;
