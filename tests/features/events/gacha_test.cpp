@@ -26,6 +26,20 @@ class Gacha : public EventGame {
       game.Tap(fmt::format("Capsule{}", left)).Run(0.7);
     }
   }
+
+  static int MinutesGranted() {
+    const LifeManager& lives = *LifeManager::Instance();
+    return (lives.freeFeedTime + lives.TurtleBuffTime + lives.UFOBuffTime + lives.RocketBuffTime) /
+           60;
+  }
+
+  static int MinutesIn(const std::vector<GachRewardList>& draw) {
+    int minutes = 0;
+    for (const GachRewardList& capsule : draw) {
+      if (GameUtils::IsTimedReward(capsule.reward_id)) minutes += capsule.reward_num / 60;
+    }
+    return minutes;
+  }
 };
 
 TEST_F(Gacha, TheTutorialLeadsToAFreeCapsuleAndASaleAndTheMachineRecharges) {
@@ -85,23 +99,33 @@ TEST_F(Gacha, ADrawWhoseAnswerIsLostIsChargedOnceAndTheMachinesComeBack) {
 
 TEST_F(Gacha, TheTimeInADrawThatAKillCutShortComesWithTheNextStartAndOnlyOnce) {
   OpenMachines(1000);
-  const auto minutes = [] {
-    const LifeManager& lives = *LifeManager::Instance();
-    return (lives.freeFeedTime + lives.TurtleBuffTime + lives.UFOBuffTime + lives.RocketBuffTime) /
-           60;
-  };
   int owed = 0;
   while (owed == 0) {
     const Json draw = AskServer(Player().br_uid, "set_gacha", {{"flag", 1}});
-    for (const auto& capsule : FromJson<std::vector<GachRewardList>>(draw.at("reward"))) {
-      if (GameUtils::IsTimedReward(capsule.reward_id)) owed += capsule.reward_num / 60;
-    }
+    owed = MinutesIn(FromJson<std::vector<GachRewardList>>(draw.at("reward")));
   }
   for (int start = 0; start < 2; ++start) {
     ComeBack(0);
     UntilServerIsIdle(game.Run(1));
-    EXPECT_NEAR(minutes(), owed, 3);
+    EXPECT_NEAR(MinutesGranted(), owed, 3);
   }
+}
+
+TEST_F(Gacha, TheTimeInALostDrawIsNotOvertakenByTheNextDraw) {
+  OpenMachines(1000);
+  int owed = 0;
+  for (int lost = 0; lost == 0;) {
+    Wire().SetFault(ServerFault::LostReply, "gacha");
+    game.Tap("Paid").Until([] { return Id::POPUP_STATE() == Id::POPUP_CONNECTION; });
+    Wire().SetFault(ServerFault::None);
+    const Json state = AskServer(Player().br_uid, "get_gacha_info");
+    lost = MinutesIn(FromJson<std::vector<GachRewardList>>(state.at("last_reward")));
+    UntilDialog(Id::POPUP_GACHA).Tap("Paid").UntilShown("Capsule1");
+    owed += lost + MinutesIn(Client().myGachaRewardList);
+    OpenCapsules(3);
+    game.Tap("GachaPopup/Close").Run(0.2);
+  }
+  EXPECT_NEAR(MinutesGranted(), owed, 3);
 }
 
 TEST_F(Gacha, APremiumDrawGrantsItsTimeAtOnceAndAnyNumberOfCapsulesCanBeOpened) {

@@ -2,6 +2,7 @@
 #include "core/game_global_data.h"
 #include "core/game_utils.h"
 #include "core/local_data_manager.h"
+#include "features/events/gacha/gacha_state.h"
 #include "lobby/lobby.h"
 #include "net/command.h"
 #include "net/network_manager.h"
@@ -14,8 +15,11 @@ constexpr std::size_t kElementsWithRiders = 3;
 // A draw cannot be asked for again, and its timed rewards are the device's to grant. So the server
 // numbers the draws and tells of its latest, and the device keeps the number of the last that it
 // has heard of.
-struct DrawUnderWay {
+struct LatestDraw {
   bool isAwaited = false;
+  // It has failed, and the server has not said yet whether it was made. No other draw may follow
+  // until then, since the server tells only of the latest.
+  bool isInDoubt = false;
 };
 
 std::string HeardDrawKey() { return "HeardGachaDraw_" + LocalDataManager::GetBRUID(); }
@@ -31,7 +35,7 @@ bool HearOfDraw(const Reply& reply) {
 }
 
 void GrantMissedDraw(const Reply& reply) {
-  if (RunState<DrawUnderWay>().isAwaited || !HearOfDraw(reply)) return;
+  if (RunState<LatestDraw>().isAwaited || !HearOfDraw(reply)) return;
   for (const GachRewardList& capsule : reply.Get<std::vector<GachRewardList>>(0, "last_reward")) {
     if (GameUtils::IsTimedReward(capsule.reward_id)) {
       GameUtils::EarnItemByIID(capsule.reward_id, capsule.reward_num);
@@ -63,15 +67,20 @@ bool IsComplete(const Reply& reply) {
 
 // A draw that failed may have happened all the same: then the machines have moved on, the coins are
 // spent and the items are the player's.
-void CatchUp(NetworkManager& network) {
-  const auto answered = [&network](const Reply& reply) {
-    if (!IsComplete(reply)) return;
-    ReadMachines(network, reply);
-    GrantMissedDraw(reply);
-    network.ApplyRiders(reply);
-  };
-  network.Send(Command("get_gacha_info").Then("user_info").Then("user_item"), {&network, answered},
-               {});
+Command AskHowItWent() { return Command("get_gacha_info").Then("user_info").Then("user_item"); }
+
+bool CatchUp(NetworkManager& network, const Reply& reply) {
+  if (!IsComplete(reply)) return false;
+  RunState<LatestDraw>().isInDoubt = false;
+  ReadMachines(network, reply);
+  GrantMissedDraw(reply);
+  network.ApplyRiders(reply);
+  return true;
+}
+
+auto WhatIsOnOffer() {
+  using namespace GachaState;
+  return std::tuple(IsFreeDrawReady(), IsFreeCoinDrawDue(), CoinPrice());
 }
 
 }  // namespace
@@ -91,14 +100,25 @@ void NetworkManager::GetGatchStatus() {
 
 void NetworkManager::SetGatchStatus(GachaType gachaType, Action OnSuccess, Action OnFail) {
   if (!HasUserId()) return OnFail();
-  const auto failed = [this, OnFail] {
-    RunState<DrawUnderWay>().isAwaited = false;
-    CatchUp(*this);
+  // The event sale's draw has no number, so it hides no other and is never taken for a missed one.
+  const bool isNumbered = gachaType != GachaType::REWARD_FREE_PREMIUM;
+  LatestDraw& latest = RunState<LatestDraw>();
+  if (isNumbered && latest.isInDoubt) {
+    const auto heard = [=, this, agreedTo = WhatIsOnOffer()](const Reply& reply) {
+      const bool isAsAgreed = CatchUp(*this, reply) && WhatIsOnOffer() == agreedTo;
+      isAsAgreed ? SetGatchStatus(gachaType, OnSuccess, OnFail) : OnFail();
+    };
+    return SendAndWait(AskHowItWent(), {this, heard}, {this, [OnFail] { OnFail(); }});
+  }
+  const auto failed = [this, isNumbered, &latest, OnFail] {
+    latest.isAwaited = false;
+    latest.isInDoubt |= isNumbered;
+    Send(AskHowItWent(), {this, [this](const Reply& reply) { CatchUp(*this, reply); }});
     OnFail();
   };
-  const auto answered = [this, OnSuccess, failed](const Reply& reply) {
+  const auto answered = [this, &latest, OnSuccess, failed](const Reply& reply) {
     if (!IsComplete(reply)) return failed();
-    RunState<DrawUnderWay>().isAwaited = false;
+    latest.isAwaited = false;
     HearOfDraw(reply);
     DatatParseForNimbus_MyGachaReward(reply[0]);
     myGachaRewardList = myAllRewardList->reward;
@@ -106,7 +126,7 @@ void NetworkManager::SetGatchStatus(GachaType gachaType, Action OnSuccess, Actio
     ApplyRiders(reply);
     OnSuccess();
   };
-  RunState<DrawUnderWay>().isAwaited = true;
+  latest.isAwaited = isNumbered;
   // Nothing tells a repeat from a second draw, which would be charged too.
   Command command("set_gacha");
   command.Set("flag", std::to_string(static_cast<int>(gachaType))).Once();
