@@ -217,10 +217,10 @@ void Lobby::CheckOffers() {
   }
 
   EventSaleManager& sale = *EventSaleManager::Instance();
-  if (!sale.IsEventOn()) {
-    ShowStarterPackPopup();
-  } else if (sale.IsPurchasedAll() && sale.NeedToReward()) {
+  if (sale.NeedToReward()) {
     EventSaleCompletePopup::Instance()->ShowPopup();
+  } else if (!sale.IsEventOn()) {
+    ShowStarterPackPopup();
   } else if (!std::exchange(sale.isShowThisSession, true)) {
     RoutePopup(POPUP_DEFINE::POPUP_EVENT_SALE);
   } else if (sale.IsPlayCountReachToShowPopup()) {

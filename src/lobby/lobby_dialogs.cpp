@@ -199,8 +199,7 @@ void PutOffInvitation() {
 int EventSaleStage() {
   const Ref<EventSaleManager> sale = EventSaleManager::Instance();
   if (!sale->IsEventOn()) return Id::POPUP_NONE;
-  return sale->IsPurchasedAll() && sale->NeedToReward() ? Id::POPUP_EVENT_SALE_COMPLETE
-                                                        : Id::POPUP_EVENT_SALE;
+  return sale->NeedToReward() ? Id::POPUP_EVENT_SALE_COMPLETE : Id::POPUP_EVENT_SALE;
 }
 
 // The id whose dialog opens when this one is asked for, if any does.
@@ -224,6 +223,8 @@ int Admit(int popupID) {
       return popupID;
     case Id::POPUP_EVENT_SALE:
       return EventSaleStage();
+    case Id::POPUP_EVENT_SALE_COMPLETE:
+      return onlyIf(EventSaleManager::Instance()->NeedToReward());
     default:
       return popupID;
   }

@@ -32,11 +32,10 @@ constexpr Turn kTurns[] = {
 };
 constexpr int kTurnCount = std::size(kTurns);
 static_assert(std::ranges::max(kTurns, {}, &Turn::days).days * kDay == OfferRota::kLongestTurn);
+constexpr int kSaleTurn = 0;
 
 // Shown again after every fifth level.
 constexpr const char* kSaleGroup = "e";
-// The game knows whether it still waits for the reward, and may ask until the next offer begins.
-constexpr int kSecondsForTheReward = 3600;
 
 // By bank. The last is followed by another of its kind.
 constexpr std::array kCoinsOfAClear{10, 15, 30};
@@ -62,9 +61,9 @@ bool HasTakenAll(World& world, const OfferRota& rota, const Turn& turn) {
   });
 }
 
+// However late its last package was confirmed.
 bool IsSaleFinished(World& world, const OfferRota& rota) {
-  const Turn* turn = CurrentTurn(rota);
-  return turn && turn->pid == 0 && HasTakenAll(world, rota, *turn);
+  return HasTakenAll(world, rota, kTurns[kSaleTurn]);
 }
 
 // A turn begins when the player comes, so nobody misses one by staying away.
@@ -72,17 +71,18 @@ OfferRota Advance(Call& call) {
   OfferRota rota = LoadRota(call);
   const std::int64_t now = call.world.Now();
   if (rota.nextAt == 0) rota.nextAt = now + kBeforeTheFirst;
+  const int next = CurrentTurn(rota) ? (rota.turn + 1) % kTurnCount : kSaleTurn;
   // However long they were away, a player who has paid for a draw gets another day to make it.
-  if (now >= rota.nextAt && IsSaleFinished(call.world, rota) && !rota.isRewardDrawn &&
-      !std::exchange(rota.hasWaitedForReward, true)) {
+  if (now >= rota.nextAt && next == kSaleTurn && IsSaleFinished(call.world, rota) &&
+      !rota.isRewardDrawn && !std::exchange(rota.hasWaitedForReward, true)) {
     rota.nextAt = now + kDay;
   }
   if (now >= rota.nextAt && call.Player().game_level >= kFirstLevel) {
-    const int next = CurrentTurn(rota) ? (rota.turn + 1) % kTurnCount : 0;
     const std::int64_t endsAt = now + kTurns[next].days * kDay;
     rota = {.turn = next,
             .endsAt = endsAt,
             .nextAt = endsAt + OfferRota::kBetweenTwo,
+            .isRewardDrawn = rota.isRewardDrawn && next != kSaleTurn,
             .taken = rota.taken};
     for (const auto& package : PackagesOf(call.world, kTurns[next])) {
       std::erase(rota.taken, package.pid);
@@ -92,12 +92,16 @@ OfferRota Advance(Call& call) {
   return rota;
 }
 
-void AddSale(World& world, const OfferRota& rota, int seconds, UserGameDataContainer& data) {
-  data.ev_labor_expose_info = {kSaleGroup, seconds};
+// Also after its end, since the game may still wait for a package, or for the draw.
+void DescribeSale(World& world, const OfferRota& rota, UserGameDataContainer& data) {
   data.ev_labor_expose_list = world.Catalogue().ev_labor_expose_list;
   for (const PackageList_Json& package : data.ev_labor_expose_list) {
     if (Holds(rota.taken, package.pid)) data.ev_labor_purchase_list.push_back({package.pid});
   }
+}
+
+void BeginSale(const World& world, int seconds, UserGameDataContainer& data) {
+  data.ev_labor_expose_info = {kSaleGroup, seconds};
   data.optionList.insert(data.optionList.end(),
                          {{0, "common_sale_img_url", world.host + "/pictures/offers"},
                           {0, "common_sale_img_title_name", "sale_title.png"},
@@ -111,14 +115,14 @@ void AddOffers(Call& call, UserGameDataContainer& data) {
   const OfferRota rota = Advance(call);
   const Turn* turn = CurrentTurn(rota);
   if (!turn) return;
+  DescribeSale(call.world, rota, data);
   const std::int64_t left =
       std::clamp<std::int64_t>(rota.endsAt - call.world.Now(), 0, turn->days * kDay);
-  int seconds = static_cast<int>(left);
-  const bool isTaken = HasTakenAll(call.world, rota, *turn);
+  const int seconds = static_cast<int>(left);
+  if (seconds == 0) return;
   if (turn->pid == 0) {
-    if (isTaken) seconds = std::max(seconds, kSecondsForTheReward);
-    if (seconds > 0) AddSale(call.world, rota, seconds, data);
-  } else if (seconds > 0 && !isTaken) {
+    BeginSale(call.world, seconds, data);
+  } else if (!HasTakenAll(call.world, rota, *turn)) {
     data.ev_optimove_expose_list = PackagesOf(call.world, *turn);
     // A bonus counts as seen as soon as it opens, which must not cost the player the bonus.
     const bool isBonus =
@@ -132,11 +136,12 @@ void AddOffers(Call& call, UserGameDataContainer& data) {
   }
 }
 
-// What has been taken of a running sale is not sold again.
+// What has been taken of a sale is not sold again, and counts towards its draw.
 void RebuildSale(Call& call, const UserGameDataToSave& copy) {
-  if (copy.ev_labor_expose_info.pack_remain_time <= 0) return;
-  const std::int64_t endsAt = call.world.Now() + copy.ev_labor_expose_info.pack_remain_time;
-  OfferRota rota{.turn = 0, .endsAt = endsAt, .nextAt = endsAt + OfferRota::kBetweenTwo};
+  const int seconds = std::max(copy.ev_labor_expose_info.pack_remain_time, 0);
+  if (seconds == 0 && copy.ev_labor_purchase_list.empty()) return;
+  const std::int64_t endsAt = call.world.Now() + seconds;
+  OfferRota rota{.turn = kSaleTurn, .endsAt = endsAt, .nextAt = endsAt + OfferRota::kBetweenTwo};
   for (const auto& purchase : copy.ev_labor_purchase_list) rota.taken.push_back(purchase.pay_id);
   call.Save(OfferRota::kRecord, rota);
 }

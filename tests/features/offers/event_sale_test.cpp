@@ -99,11 +99,74 @@ TEST_F(EventSale, TheRewardIsDueHoweverTheLastPackageArrives) {
   }
 }
 
-TEST_F(EventSale, AGiftThatFailsSpeaksOfNoPayment) {
+TEST_F(EventSale, AGiftThatWasRefusedIsClaimedOnlyWhenAskedForAgain) {
   Start();
-  Wire().SetFault(ServerFault::Refusal);
-  game.Tap("Slot1/Buy").UntilShown("IAPFailPopup/Main");
+  Wire().SetFault(ServerFault::Refusal, "buy_labor_package");
+  Take(1);
+  EXPECT_TRUE(UntilAnswered().IsShown("IAPFailPopup/Main"));
   EXPECT_EQ(game.TextOf("IAPFailPopup/Description"), Tr("Offer_ClaimFailed"));
+  game.Restart();
+  BackOutTo(BootToLobby(), "EventSalePopup");
+  EXPECT_EQ(SecondsOfLives(), 0);
+  Take(1);
+  EXPECT_EQ(SecondsOfLives(), 3600);
+}
+
+TEST_F(EventSale, ItsDrawIsDueOnceThoughTheLastPackagesAreConfirmedAfterIt) {
+  Start();
+  Take(1);
+  for (const int slot : {2, 3}) {
+    Wire().SetFault(ServerFault::LostReply, "fw_exclusive");
+    Take(slot).Crash();
+    Wire().SetFault(ServerFault::Timeout, "fw_exclusive");
+    if (slot == 2) BackOutTo(game.Boot().UntilScene("Lobby"), "EventSalePopup");
+  }
+  Wire().SetFault(ServerFault::Timeout, "fw_exclusive_399");
+  game.Boot().UntilScene("Lobby").Run(1).Tap(kReward).UntilShown("GachaPopup/Main");
+  EXPECT_FALSE(Sale().NeedToReward());
+
+  for (int start = 0; start < 2; ++start) {
+    game.Restart();
+    EXPECT_FALSE(BootToLobby().IsShown(kReward));
+    EXPECT_FALSE(Sale().NeedToReward());
+    ExpectCoins(kSaleCoins);
+  }
+}
+
+TEST_F(EventSale, ItsDrawIsDueHoweverLongAfterItsEndTheLastPackageIsConfirmed) {
+  for (const int daysLater : {3, 6}) {
+    SCOPED_TRACE(daysLater);
+    Service<SettingsStore>().DeleteAll();
+    Start();
+    Take(1);
+    Take(2);
+    Wire().SetFault(ServerFault::Timeout, "buy_");
+    Take(3).Restart(daysLater * 24);
+    BootToLobby().Load("Lobby");
+    BackOutTo(game, "EventSaleCompletePopup");
+    EXPECT_FALSE(Sale().IsEventOn() || game.IsShown("Sale"));
+    ExpectCoins(kSaleCoins);
+    game.Restart();
+    BackOutTo(BootToLobby(), "EventSaleCompletePopup");
+    EXPECT_FALSE(Sale().IsEventOn() || game.IsShown("Sale"));
+    game.Tap(kReward).UntilShown("GachaPopup/Main");
+    game.Restart();
+    EXPECT_FALSE(BootToLobby().IsShown(kReward));
+    game.Restart();
+  }
+}
+
+TEST_F(EventSale, APaymentThatIsRepeatedEndsTheSaleLikeAnyOther) {
+  Start();
+  Take(1);
+  Take(2);
+  Wire().SetFault(ServerFault::Timeout, "buy_");
+  Take(3);
+  UntilAnswered().PressBack().Run(1);
+  Wire().SetFault(ServerFault::None);
+  game.Tap("Slot3/Buy").UntilShown(kReward);
+  EXPECT_FALSE(Service<SettingsStore>().HasKey(EventSaleManager::KEY_PURCHASE_ORDER));
+  ExpectCoins(kSaleCoins);
 }
 
 TEST_F(EventSale, TheRewardWaitsForAPlayerWhoStaysAway) {

@@ -46,6 +46,10 @@ void EventSaleManager::Initialize(const EventSaleExposeInfo& info,
   exposeInfo = info;
   listPurchasedInfo = purchases;
   listEventSalePackages = packages;
+  // A sale with a package still to take is a new one since the last draw. The first-run data lists
+  // the packages, but no sale.
+  const bool isSale = info.pack_remain_time > 0 || !purchases.empty();
+  if (isSale && !IsPurchasedAll()) Settings().DeleteKey(KEY_EVENT_SALE_REWARD);
 }
 
 void EventSaleManager::StartUp() {
@@ -154,11 +158,13 @@ void EventSaleManager::RegistPurchasedItem(int pid) {
   GameDataManager::Instance()->SaveTextFileFromJsonData();
   if (!IsPurchasedAll()) return;
   Settings().DeleteKey(KEY_PURCHASE_ORDER);
-  Settings().SetInt(KEY_EVENT_SALE_REWARD, 1);
+  // The last packages may be confirmed after the draw, which is then on record with a 0.
+  if (!Settings().HasKey(KEY_EVENT_SALE_REWARD)) Settings().SetInt(KEY_EVENT_SALE_REWARD, 1);
 }
 
 bool EventSaleManager::NeedToReward() const {
-  return Settings().GetInt(KEY_EVENT_SALE_REWARD) == 1;
+  return !listEventSalePackages.empty() && IsPurchasedAll() &&
+         Settings().GetInt(KEY_EVENT_SALE_REWARD) == 1;
 }
 
 void EventSaleManager::RewardComplete() {
@@ -169,6 +175,7 @@ void EventSaleManager::RewardComplete() {
 std::string EventSaleManager::AddPurchaseOrder(int position) {
   std::string order = Settings().GetString(KEY_PURCHASE_ORDER);
   order += fmt::format("{}{}", order.empty() ? "" : ",", position);
-  Settings().SetString(KEY_PURCHASE_ORDER, order);
+  // Of a sale that has just ended with a repeated payment, nothing is kept.
+  if (!IsPurchasedAll()) Settings().SetString(KEY_PURCHASE_ORDER, order);
   return order;
 }

@@ -35,8 +35,10 @@ class EventSaleManager final : public Singleton<EventSaleManager> {
   static std::string GetIAPBundleIDByPid(int pid);
   bool IsPurchased(int pid) const;
   bool IsPurchasedAll() const;
-  // The last of the sale's packages makes the reward due. Other packages are ignored.
+  // The last of the sale's packages makes the reward due, once for each sale and however long after
+  // its end. Other packages are ignored.
   void RegistPurchasedItem(int pid);
+  // Every package has been taken, and the draw for it not yet made.
   bool NeedToReward() const;
   void RewardComplete();
 
