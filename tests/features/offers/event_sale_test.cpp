@@ -1,5 +1,6 @@
 #include "core/game_data_manager.h"
 #include "features/store/offers/event_sale/event_sale_manager.h"
+#include "features/store/offers/event_sale/event_sale_popup.h"
 #include "features/store/offers/show_before_coinshop.h"
 #include "lobby/feature_button.h"
 #include "lobby/lobby.h"
@@ -167,6 +168,16 @@ TEST_F(EventSale, APaymentThatIsRepeatedEndsTheSaleLikeAnyOther) {
   game.Tap("Slot3/Buy").UntilShown(kReward);
   EXPECT_FALSE(Service<SettingsStore>().HasKey(EventSaleManager::KEY_PURCHASE_ORDER));
   ExpectCoins(kSaleCoins);
+}
+
+TEST_F(EventSale, APackageMayArriveWhileTheDialogCloses) {
+  Start();
+  Take(2);
+  Take(3);
+  Wire().latencySeconds = 0.5;
+  game.Tap("Slot1/Buy").Run(0.4);
+  EventSalePopup::Instance()->Close();
+  game.UntilShown(kReward);
 }
 
 TEST_F(EventSale, TheRewardWaitsForAPlayerWhoStaysAway) {

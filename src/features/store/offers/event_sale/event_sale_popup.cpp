@@ -125,6 +125,16 @@ void EventSalePopup::OnSendBuyPackageSuccess(int slot, int coins) {
   StartRoutine(PlayPurchaseEffect(slot));
 }
 
+void EventSalePopup::ShowCompletion(Slot& slot, Node& card) {
+  card.alpha = 0;
+  slot.completeMark->SetActive(true);
+  slot.check->alpha = 0;
+  Globals().showWelcomebackCompleteFX = false;
+  slot.stamp = AddCompletedStamp(*slot.check->Parent());
+  slot.stamp->SetScale(kEffectScale);
+  AudioManager::PlayEffect(SoundCommon::WELCOMEBACK_COMPLETE);
+}
+
 Routine EventSalePopup::PlayPurchaseEffect(int index) {
   Slot& slot = listSlots[index];
   const Ref<UIEventSalePackage> card = std::exchange(slot.package, {});
@@ -132,13 +142,8 @@ Routine EventSalePopup::PlayPurchaseEffect(int index) {
   ++blockedBySFX;
   TweenLocalMoveX(*card->node, kSlideTo, kSlideSeconds).SetEase(Ease::InBack);
   co_await Wait(kSlideSeconds);
-  card->node->alpha = 0;
-  slot.completeMark->SetActive(true);
-  slot.check->alpha = 0;
-  Globals().showWelcomebackCompleteFX = false;
-  slot.stamp = AddCompletedStamp(*slot.check->Parent());
-  slot.stamp->SetScale(kEffectScale);
-  AudioManager::PlayEffect(SoundCommon::WELCOMEBACK_COMPLETE);
+  // The dialog may have been closing when the package came.
+  if (card) ShowCompletion(slot, *card->node);
   if (!Sale().IsPurchasedAll()) {
     --blockedBySFX;
     co_return;

@@ -34,6 +34,7 @@ class EventSalePopup final : public PopupSingleton<EventSalePopup> {
   void OnBuyClick(int pid);
   void OnSendBuyPackageSuccess(int slot, int coins);
   Routine PlayPurchaseEffect(int slot);
+  static void ShowCompletion(Slot& slot, Node& card);
 
   std::array<Slot, 3> listSlots;
   // How many purchase effects are playing; the dialog stays open for them.
