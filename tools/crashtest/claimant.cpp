@@ -117,6 +117,8 @@ class Claimant {
     if (TapOneOf(reward.buttons) ||
         (reward.isDue() && (TapOneOf(reward.entrances) || TapOneOf({ball.c_str()})))) {
       looksAtDialog = 0;
+    } else if (game.IsShown("AdCard")) {
+      return true;
     } else if (POPUP_DEFINE::IsDisplayed()) {
       if (++looksAtDialog % kLooksBeforeBackingOut == 0) Dismiss(game);
     } else if (!isInLobby && IsAwaitingMove()) {

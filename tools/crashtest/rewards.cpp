@@ -6,6 +6,9 @@
 #include "features/leagues/league_tiers.h"
 #include "features/quests/quest.h"
 #include "features/store/lives/life_manager.h"
+#include "features/store/offers/event_sale/event_sale_manager.h"
+#include "features/store/offers/piggy_bank/piggy_bank_manager.h"
+#include "lobby/meta_contents_manager.h"
 #include "net/network_manager.h"
 #include "support/friends.h"
 #include "support/league_seasons.h"
@@ -17,6 +20,11 @@
 namespace {
 
 constexpr int kDay = 24;
+constexpr int kBankCoins = 120;
+
+const std::vector<const char*> kSaleButtons{"EventSaleCompletePopup/Button_OK",
+                                            "PaymentSheet/Button_Buy", "Slot1/Buy", "Slot2/Buy",
+                                            "Slot3/Buy"};
 
 void FinishQuests() {
   GiveQuests({MedalQuest("a", 2, 9, 9), MedalQuest("b", 3, 9, 9)}, kClaimsForGift - 2);
@@ -27,6 +35,17 @@ bool IsQuestFinished() {
          std::ranges::any_of(NetworkManager::questInfoList(), [](const QuestInfo_Json& quest) {
            return quest.process_value >= quest.q_goal_num;
          });
+}
+
+void BeginSale() { BeginOffer(Offer::Sale); }
+
+bool IsSaleDue() {
+  return EventSaleManager::Instance()->IsEventOn() || EventSaleManager::Instance()->NeedToReward();
+}
+
+void FillBank() {
+  MeetPiggyBank();
+  FillPiggyBank(kBankCoins);
 }
 
 void ReachAllGifts() {
@@ -51,6 +70,15 @@ const Reward kRewards[] = {
      {"QuestGift/Claim", "Slot1/Claim", "Slot2/Claim", "QeustMoreRewardPopup/Close"},
      "_claim",
      7,
+     {"Quests"},
+     IsQuestFinished},
+    {"doubled quest",
+     {.level = 18},
+     [] { GiveQuests({MedalQuest("a", 2, 9, 9)}); },
+     0,
+     {"AdCard/Button_Continue", "QeustMoreRewardPopup/Button_WatchVideo", "Slot1/Claim"},
+     "quest_claim",
+     5,
      {"Quests"},
      IsQuestFinished},
     {"capsules",
@@ -123,6 +151,17 @@ const Reward kRewards[] = {
      {"OptimoveTargetingPopup/Claim"},
      "set_ev_optimove_bonus",
      2},
+    {"sale packages", {.level = 18}, BeginSale, 0, kSaleButtons, "buy_", 9, {"Sale"}, IsSaleDue},
+    {"sale draw", {.level = 18}, BeginSale, 0, kSaleButtons, "set_gacha", 9, {"Sale"}, IsSaleDue},
+    {"piggy bank",
+     {.level = 18},
+     FillBank,
+     0,
+     {"PaymentSheet/Button_Buy", "PiggyBankPopup/Buy"},
+     "buy_package",
+     4,
+     {"Piggy"},
+     [] { return MetaContentsManager::Instance()->piggyBank->SavedCoin() == kBankCoins; }},
     {"notices",
      {.level = 18},
      [] {},
