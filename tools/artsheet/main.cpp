@@ -96,7 +96,8 @@ int main(int argc, char** argv) try {
       allDrawn = false;
     }
     Stamp(sheet, std::move(picture), {left, top, left + size, top + size}, kPlain);
-    Stamp(sheet, typeface.Render(Typeface::Face::Latin, files[i].stem(), kLabelSize).picture,
+    Stamp(sheet,
+          typeface.Render(Typeface::Face::Latin, files[i].stem(), kLabelSize, kPlain).picture,
           {left - kGap / 2, top + size, left + size + kGap / 2, top + size + 2 * kLabelSize},
           light ? kDark : kPlain);
   }
