@@ -28,6 +28,24 @@ spdlog::logger& Logger() {
   return logger;
 }
 
+// Much of what is logged comes from outside. It must neither steer the terminal nor pass for a line
+// of its own.
+std::string EscapeControls(std::string_view text) {
+  std::string escaped;
+  for (std::size_t i = 0; i < text.size(); ++i) {
+    const std::string_view pair = text.substr(i, 2);
+    const bool isWide = pair >= "\xC2\x80" && pair <= "\xC2\x9F";
+    if (isWide) ++i;
+    const auto byte = static_cast<unsigned char>(text[i]);
+    if (isWide || byte < 0x20 || byte == 0x7F) {
+      escaped += fmt::format("\\x{:02x}", byte);
+    } else {
+      escaped += text[i];
+    }
+  }
+  return escaped;
+}
+
 }  // namespace
 
 void SetLogLevel(LogLevel level) { Logger().sinks().front()->set_level(ToLibraryLevel(level)); }
@@ -36,7 +54,9 @@ void WriteLog(LogLevel level, fmt::string_view format, fmt::format_args argument
   const auto libraryLevel = ToLibraryLevel(level);
   const bool wanted = std::ranges::any_of(
       Logger().sinks(), [&](const auto& sink) { return sink->should_log(libraryLevel); });
-  if (wanted) Logger().log(libraryLevel, spdlog::string_view_t(fmt::vformat(format, arguments)));
+  if (!wanted) return;
+  Logger().log(libraryLevel,
+               spdlog::string_view_t(EscapeControls(fmt::vformat(format, arguments))));
 }
 
 void LogCurrentException() {
