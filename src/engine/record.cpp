@@ -1,5 +1,6 @@
 #include "engine/record.h"
 
+#include <array>
 #include <cmath>
 #include <limits>
 #include <nlohmann/json.hpp>
@@ -10,10 +11,13 @@
 namespace {
 
 // Copying and printing a document recurse, so unbounded nesting would overflow the stack.
-constexpr int kMaxDepth = 64;
+constexpr std::size_t kMaxDepth = 64;
+// An object looks through its members for each that it takes in.
+constexpr int kMostMembers = 500;
 
-bool IsNestedTooDeeply(std::string_view text) {
-  int depth = 0;
+bool HasSaneShape(std::string_view text) {
+  std::array<int, kMaxDepth + 1> members{};
+  std::size_t depth = 0;
   bool inString = false;
   for (std::size_t i = 0; i < text.size(); ++i) {
     const char c = text[i];
@@ -22,12 +26,15 @@ bool IsNestedTooDeeply(std::string_view text) {
     } else if (inString) {
       if (c == '\\') ++i;
     } else if (c == '[' || c == '{') {
-      if (++depth > kMaxDepth) return true;
-    } else if (c == ']' || c == '}') {
+      if (++depth > kMaxDepth) return false;
+      members[depth] = 0;
+    } else if (c == ':') {
+      if (++members[depth] > kMostMembers) return false;
+    } else if ((c == ']' || c == '}') && depth > 0) {
       --depth;
     }
   }
-  return false;
+  return true;
 }
 
 template <class T>
@@ -39,7 +46,7 @@ bool Take(std::optional<T> source, T& value) {
 }  // namespace
 
 std::shared_ptr<Json> ParseJson(std::string_view text) {
-  if (IsNestedTooDeeply(text)) return nullptr;
+  if (!HasSaneShape(text)) return nullptr;
   auto json = std::make_shared<Json>(Json::parse(text, nullptr, /*allow_exceptions=*/false));
   return json->is_discarded() ? nullptr : json;
 }

@@ -41,9 +41,17 @@ TEST(Records, AbsentAndMisshapenValuesLeaveTheDefaults) {
 TEST(Records, TextsThatAreNoRecordAreRefused) {
   const std::string abyss =
       "{\"list\":" + std::string(100'000, '[') + std::string(100'000, ']') + "}";
-  for (const std::string text : {"", "[]", "null", "{\"count\":", abyss.c_str()}) {
+  std::string crowd = "{\"count\":1";
+  for (int i = 0; i < 1000; ++i) crowd += ",\"count\":1";
+  crowd += "}";
+  for (const std::string text : {"", "[]", "null", "{\"count\":", abyss.c_str(), crowd.c_str()}) {
     EXPECT_FALSE(ParseRecord<Outer>(text)) << text.substr(0, 20);
   }
+}
+
+TEST(Records, AListMayBeOfAnyLength) {
+  const std::vector<Inner> levels(100'000);
+  EXPECT_EQ(ParseRecord<std::vector<Inner>>(ToJsonText(levels)).value().size(), levels.size());
 }
 
 TEST(Strings, NumbersAreReadStrictly) {
