@@ -203,6 +203,23 @@ TEST_F(TeamChat, ALongHistoryGetsItsRowsAsTheyAreScrolledTo) {
   EXPECT_TRUE(ChatSays("New"));
 }
 
+TEST_F(TeamChat, AFloodLeavesTheLatestFewHundred) {
+  StartAsMemberOf("Acorn Club");
+  const auto say = [](int number) {
+    const std::string message = fmt::format("Ada㈛{}", number);
+    TeamChatData::Instance()->onChatCompleted({{"message_type", "5"}, {"message", message}});
+  };
+  for (int i = 0; i < 5000; ++i) say(i);
+  game.Step();
+  EXPECT_LT(game.Get("ChatLog/Content").Children().size(), 25u);
+  game.Run(6);
+  EXPECT_TRUE(ChatSays("4999"));
+  for (int i = 5000; i < 5050; ++i) say(i);
+  game.Run(2);
+  EXPECT_TRUE(ChatSays("5049"));
+  EXPECT_EQ(game.Get("ChatLog/Content").Children().size(), 300u);
+}
+
 TEST_F(TeamChat, OnlyMembersAreServed) {
   Start();
   const std::string ada = AddPerson("Ada");

@@ -13,6 +13,11 @@ constexpr float kScrollDelay = 0.2f;
 constexpr float kScrollSeconds = 0.25f;
 // Rows are kept ready this many views ahead, so that a quick flick does not run out of them.
 constexpr float kViewsReady = 3;
+constexpr std::size_t kMostMessages = 300;
+
+void KeepLatest(std::deque<TeamChatMessage>& messages, std::size_t count) {
+  if (messages.size() > count) messages.erase(messages.begin(), messages.end() - count);
+}
 
 }  // namespace
 
@@ -32,20 +37,38 @@ void ChatLog::ShowHistory(std::vector<TeamChatMessage> history) {
     row->node->SetActive(false);
     row->node->Destroy();
   }
-  older = std::move(history);
+  newer.clear();
+  older.assign(std::make_move_iterator(history.begin()), std::make_move_iterator(history.end()));
+  KeepLatest(older, kMostMessages);
   PlaceRows();
   view->JumpToStart();
 }
 
 void ChatLog::AddChatItem(TeamChatMessage message) {
+  newer.push_back(std::move(message));
+  KeepLatest(newer, kMostMessages);
+}
+
+void ChatLog::ShowNext() {
+  TeamChatMessage message = std::move(newer.front());
+  newer.pop_front();
   const bool isNote = message.type < TEAM_CHAT_MSG_TYPE::NORMAL;
   const bool wasAtEnd = view->Offset() < 1;
   listChatItems.emplace_front(MakeRow(std::move(message)));
+  DropOldest();
   PlaceRows();
   // What the player is reading stays where it is, for now.
   view->JumpTo(view->Offset() + listChatItems.front()->Height());
   if (isNote && !wasAtEnd) return;
   AfterRealTime(this, kScrollDelay, [this] { view->GlideTo(0, kScrollSeconds); });
+}
+
+void ChatLog::DropOldest() {
+  if (listChatItems.size() > kMostMessages) {
+    listChatItems.back()->node->Destroy();
+    listChatItems.pop_back();
+  }
+  KeepLatest(older, kMostMessages - listChatItems.size());
 }
 
 UITeamChatItemBase& ChatLog::MakeRow(TeamChatMessage message) {
@@ -62,6 +85,7 @@ void ChatLog::PlaceRows() {
 }
 
 void ChatLog::OnFrame() {
+  if (!newer.empty()) ShowNext();
   const float bottom = view->Offset();
   const float height = view->GetViewSize();
   if (!older.empty() && view->content->size.y < bottom + kViewsReady * height) {

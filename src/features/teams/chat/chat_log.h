@@ -1,5 +1,6 @@
 // The scrolling rows of the team chat. They stack upwards from the newest, and older ones are made
-// only as the view nears them, one a frame, so a long history costs no more than a short one.
+// only as the view nears them, one a frame, so a long history costs no more than a short one. New
+// ones come one a frame too, and only the latest few hundred are kept, so a flood is no trouble.
 #pragma once
 
 #include <deque>
@@ -18,15 +19,19 @@ class ChatLog final : public Component {
 
   // Replaces all rows. Oldest first.
   void ShowHistory(std::vector<TeamChatMessage> history);
+  // Its row appears in the next frames.
   void AddChatItem(TeamChatMessage message);
 
  private:
   void OnFrame() override;
+  void ShowNext();
+  void DropOldest();
   void CloseMyHeartTooltip();
   UITeamChatItemBase& MakeRow(TeamChatMessage message);
   void PlaceRows();
 
   Ref<ScrollView> view;
   std::deque<Ref<UITeamChatItemBase>> listChatItems;  // Newest first.
-  std::vector<TeamChatMessage> older;                 // Those without a row yet, oldest first.
+  // Those without a row yet, oldest first.
+  std::deque<TeamChatMessage> older, newer;
 };
