@@ -44,9 +44,18 @@ bool WriteWholeFile(const fs::path& path, std::string_view contents) {
   return false;
 }
 
+void MakePrivateFolder(const fs::path& folder, std::error_code& error) {
+  const fs::path ours = Files::DefaultDataFolder();
+  const bool isNew = fs::create_directories(folder, error);
+  std::error_code ignored;  // A file system that knows no rights is no reason not to play.
+  if (isNew || folder == ours || folder.parent_path() == ours) {
+    fs::permissions(folder, fs::perms::owner_all, ignored);
+  }
+}
+
 Files::Files(fs::path folder) : dataFolder(std::move(folder)) {
   std::error_code error;
-  fs::create_directories(dataFolder, error);
+  MakePrivateFolder(dataFolder, error);
   if (error || access(dataFolder.c_str(), W_OK) != 0) {
     throw std::runtime_error("cannot write to the data folder " + dataFolder.string());
   }

@@ -8,6 +8,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <system_error>
 #include <vector>
 
 class Files {
@@ -43,3 +44,7 @@ class Files {
 
 // Writes under a temporary name, then renames. Creates missing folders.
 bool WriteWholeFile(const std::filesystem::path& path, std::string_view contents);
+
+// For players' data, which is enough to sign in as them: no other user of the machine can read what
+// is in it. An existing folder is closed only in the game's own place, not where the player chose.
+void MakePrivateFolder(const std::filesystem::path& folder, std::error_code& error);

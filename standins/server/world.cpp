@@ -19,7 +19,8 @@ struct Profile {
 };
 
 std::filesystem::path DatabaseIn(const std::filesystem::path& folder) {
-  std::filesystem::create_directories(folder);
+  std::error_code ignored;  // Opening the file fails next.
+  MakePrivateFolder(folder, ignored);
   return folder / World::kFileName;
 }
 

@@ -82,6 +82,26 @@ TEST(Files, AFailedWriteLeavesTheOldContents) {
   EXPECT_EQ(files.Read("pictures/me.png"), std::nullopt);
 }
 
+TEST(Files, OthersCannotReadTheDataFolder) {
+  const TemporaryFolder folder;
+  setenv("XDG_DATA_HOME", folder.Path().c_str(), 1);
+  const auto ours = Files::DefaultDataFolder();
+  const auto rightsAfterStart = [](const std::filesystem::path& data) {
+    const Files files(data);
+    return std::filesystem::status(data).permissions();
+  };
+  constexpr auto kPrivate = std::filesystem::perms::owner_all;
+  constexpr auto kOpen = std::filesystem::perms(0755);
+  const auto chosen = folder.Path() / "chosen";
+  for (const auto& data : {ours, chosen}) {
+    EXPECT_EQ(rightsAfterStart(data), kPrivate);
+    std::filesystem::permissions(data, kOpen);
+  }
+  EXPECT_EQ(rightsAfterStart(ours), kPrivate);
+  EXPECT_EQ(rightsAfterStart(chosen), kOpen);
+  unsetenv("XDG_DATA_HOME");
+}
+
 TEST(Files, NoNameLeadsOutOfTheDataFolder) {
   const TemporaryFolder folder;
   const auto secret = folder.Path() / "secret";
