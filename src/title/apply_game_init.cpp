@@ -26,13 +26,24 @@ constexpr const char* kFirstRunData = "InitData/HexaGameInit_first";
 constexpr int kContinueFailRewardTable = 0;
 constexpr auto kStartBoosterPlacement = static_cast<GameConstant::ADType>(11);
 
-std::optional<UserGameDataContainer> ReadGameInit(std::string_view text) {
+// A reply may leave out the hard levels, and then the known ones stay.
+std::optional<UserGameDataContainer> ReadGameInit(std::string_view text,
+                                                  std::vector<HardLevelInfo> hardLevels = {}) {
   const auto json = ParseJson(text);
   const Json* first = json ? FindElement(*json, 0) : nullptr;
   if (!first) return std::nullopt;
-  auto reply = FromJson<NewItems>(*first);
+  NewItems reply;
+  reply.result.hardLevelList = std::move(hardLevels);
+  ReadJson(*first, reply);
   if (!reply.success || !reply.result.userInfo.HasPlausibleLevel()) return std::nullopt;
   return std::move(reply.result);
+}
+
+// From earlier in this run, or from the last one.
+std::vector<HardLevelInfo> KnownHardLevels() {
+  if (const auto* game = GameDataManager::GameData()) return game->hardLevelList;
+  const auto saved = ReadGameInit(GameDataManager::LoadSavedGameInitFileData());
+  return saved ? saved->hardLevelList : std::vector<HardLevelInfo>();
 }
 
 }  // namespace
@@ -44,7 +55,7 @@ void GameGlobalData::SetBRUID(std::string id) {
 
 bool GameDataManager::SetAllGameData(std::string_view data) {
   LogInfo("Start SetAllGameData : {}", RealTime());
-  auto received = ReadGameInit(data);
+  auto received = ReadGameInit(data, KnownHardLevels());
   if (!received) {
     LogWarning("[GameData] The game-init data is a refusal or cannot be read");
     return false;

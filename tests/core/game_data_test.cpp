@@ -7,6 +7,7 @@
 #include "core/game_utils.h"
 #include "core/zip_codec.h"
 #include "core/zip_util.h"
+#include "engine/strings.h"
 #include "features/store/offers/piggy_bank/piggy_bank_manager.h"
 #include "net/network_manager.h"
 #include "platform/files.h"
@@ -218,6 +219,17 @@ TEST_F(GameData, HardLevelsOutliveTheScene) {
   game.Boot().Step(2);
   EXPECT_TRUE(HardLevelManager::Instance()->IsHardLevel(3));
   EXPECT_FALSE(HardLevelManager::Instance()->IsHardLevel(2));
+}
+
+TEST_F(GameData, HardLevelsStayWhenAReplyLeavesThemOut) {
+  const std::string silent = ReplaceAll(Reply(), "hardLevelList", "nothing");
+  Store().SetAllGameData(Reply());
+  Store().SetAllGameData(silent);
+  EXPECT_TRUE(HardLevelManager::Instance()->IsHardLevel(3));
+  Store().SaveTextFileFromJsonData();
+  game.Restart();
+  Store().SetAllGameData(silent);
+  EXPECT_TRUE(HardLevelManager::Instance()->IsHardLevel(3));
 }
 
 TEST_F(GameData, ALevelKeepsItsBestGradeAtItsOwnIndex) {
