@@ -7,6 +7,7 @@
 #include "core/game_utils.h"
 #include "core/game_variables.h"
 #include "core/player_state.h"
+#include "core/timeout_limits.h"
 #include "engine/strings.h"
 #include "platform/files.h"
 #include "platform/settings_store.h"
@@ -47,6 +48,11 @@ void AddToItemHistory(std::string_view prefix, int level, int index, int count) 
   WriteHistory(prefix, level, counts);
 }
 
+int StoredTimeout(const char* key, double usual) {
+  return std::clamp(Store().GetInt(key, static_cast<int>(usual)), kShortestTimeout,
+                    kLongestTimeout);
+}
+
 }  // namespace
 
 const GameVariables LocalDataManager::var{};
@@ -57,13 +63,12 @@ void LocalDataManager::SetRegSinceAgo() {
 }
 
 int LocalDataManager::GetTimeout() {
-  return Int(GameConstant::OPTION_ID_TIMEOUT,
-             static_cast<int>(GameConstant::NETWORK_DEFAULT_TIMEOUT));
+  return StoredTimeout(GameConstant::OPTION_ID_TIMEOUT, GameConstant::NETWORK_DEFAULT_TIMEOUT);
 }
 
 int LocalDataManager::GetConnectionTimeout() {
-  return Int(GameConstant::OPTION_ID_CONNECTION_TIMEOUT,
-             static_cast<int>(GameConstant::NETWORK_DEFAULT_CONNECTION_TIMEOUT));
+  return StoredTimeout(GameConstant::OPTION_ID_CONNECTION_TIMEOUT,
+                       GameConstant::NETWORK_DEFAULT_CONNECTION_TIMEOUT);
 }
 
 void LocalDataManager::SetLastSessionTime() {

@@ -1,4 +1,6 @@
 // The player's country decides which consent rules apply. A failed lookup never erases a known one.
+#include <algorithm>
+
 #include "analytics/app_event_manager.h"
 #include "core/game_global_data.h"
 #include "core/local_data_manager.h"
@@ -9,6 +11,8 @@
 namespace {
 
 using enum NETWORK_ERROR_CODE;
+
+constexpr int kShortestPause = GameConstant::ONE_MINUTE;
 
 struct ipAPIData {
   std::string status;
@@ -47,8 +51,8 @@ void NetworkManager::LookUpCountryUntilKnown() {
 }
 
 void NetworkManager::GetCountryCodeBackGround() {
-  After(this, static_cast<float>(Globals().ad_interstitial_country_sec),
-        &NetworkManager::LookUpCountryUntilKnown);
+  const int pause = std::max(Globals().ad_interstitial_country_sec, kShortestPause);
+  After(this, static_cast<float>(pause), &NetworkManager::LookUpCountryUntilKnown);
 }
 
 void NetworkManager::GetCountryCode(Callback<const std::string&> onAnswer) {

@@ -6,6 +6,7 @@
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
 #include "core/local_data_manager.h"
+#include "core/timeout_limits.h"
 #include "engine/strings.h"
 #include "features/ads/cross_promotion/cross_promotion_manager.h"
 #include "features/events/mission/stm_manger.h"
@@ -27,7 +28,7 @@ constexpr int kDefaultMaxLevel = 60;
 constexpr int kStartingCoins = 30;
 constexpr int kLoginRewardCoins = 30;
 constexpr int kQuestsAdvancedByGameInit = 1;
-constexpr double kLongestTimeout = GameConstant::ONE_DAY;
+constexpr int kMostRetries = 5;
 
 struct NumberOption {
   const char* key;
@@ -117,9 +118,10 @@ class Options {
     return whenMalformed;
   }
 
-  std::optional<double> Seconds(std::string_view key) const {
+  std::optional<double> Timeout(std::string_view key) const {
     const auto seconds = ParseDouble(Text(key).value_or(""));
-    return seconds > 0 && seconds <= kLongestTimeout ? seconds : std::nullopt;
+    if (!seconds || *seconds <= 0) return std::nullopt;
+    return std::clamp<double>(*seconds, kShortestTimeout, kLongestTimeout);
   }
 
   void Read(std::string_view key, std::string& target) const {
@@ -163,12 +165,13 @@ void ReadGameWideOptions(const Options& options) {
 void ReadNetworkOptions(const Options& options) {
   NetworkManager& network = *NetworkManager::Instance();
   options.Read(GameConstant::OPTION_ID_RETRY, network.retry);
+  network.retry = std::clamp(network.retry, 0, kMostRetries);
 
-  const auto connect = options.Seconds(GameConstant::OPTION_ID_CONNECTION_TIMEOUT);
+  const auto connect = options.Timeout(GameConstant::OPTION_ID_CONNECTION_TIMEOUT);
   if (connect) LocalDataManager::SetConnectionTimeout(static_cast<int>(*connect));
   network.connectionTimeout = connect.value_or(LocalDataManager::GetConnectionTimeout());
 
-  const auto total = options.Seconds(GameConstant::OPTION_ID_TIMEOUT);
+  const auto total = options.Timeout(GameConstant::OPTION_ID_TIMEOUT);
   if (total) LocalDataManager::SetTimeout(static_cast<int>(*total));
   network.timeout = total.value_or(LocalDataManager::GetTimeout());
 

@@ -5,6 +5,7 @@
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
 #include "core/game_utils.h"
+#include "core/local_data_manager.h"
 #include "core/zip_codec.h"
 #include "core/zip_util.h"
 #include "engine/strings.h"
@@ -202,6 +203,25 @@ TEST_F(GameData, OptionsOverrideFallBackOrStay) {
   EXPECT_EQ(Globals().challengeLevel, 5);
   EXPECT_TRUE(RunState<PiggyBankSettings>().IsOn);
   EXPECT_EQ(NetworkManager::Instance()->connectionTimeout, 7);
+}
+
+TEST_F(GameData, NoOptionCutsThePlayerOffOrKeepsThemWaiting) {
+  const auto timeoutsAfter = [](const char* option) {
+    Store().SetAllGameData(Reply(
+        {{"connection_timeout", option}, {"timeout", option}, {"network_retry", "2000000000"}}));
+    EXPECT_EQ(LocalDataManager::GetTimeout(), LocalDataManager::GetConnectionTimeout());
+    EXPECT_EQ(NetworkManager::Instance()->timeout, LocalDataManager::GetTimeout());
+    EXPECT_EQ(NetworkManager::Instance()->timeout, NetworkManager::Instance()->connectionTimeout);
+    return LocalDataManager::GetTimeout();
+  };
+  EXPECT_EQ(timeoutsAfter("0.5"), 1);
+  EXPECT_EQ(timeoutsAfter("86400"), 60);
+  EXPECT_EQ(NetworkManager::Instance()->retry, 5);
+  // Stored by an earlier version.
+  for (const auto& [stored, held] : {std::pair(0, 1), std::pair(86400, 60)}) {
+    LocalDataManager::SetTimeout(stored);
+    EXPECT_EQ(LocalDataManager::GetTimeout(), held);
+  }
 }
 
 TEST_F(GameData, InterstitialsNeedExactlyTwoRows) {

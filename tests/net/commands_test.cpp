@@ -8,6 +8,7 @@
 #include "standins/server/call.h"
 #include "standins/server/stand_in_server.h"
 #include "support/online_game.h"
+#include "support/scripted_web.h"
 #include "support/self_signed_certificate.h"
 #include "support/server_world.h"
 
@@ -140,6 +141,14 @@ TEST_F(Commands, TheVersionCheckAndTheCountryLookupKeepTryingWithPauses) {
   EXPECT_TRUE(Client().InitialVersionCheckSuccessed);
   EXPECT_EQ(Wire().Sent("check_version").size(), 2u);
   EXPECT_EQ(LocalDataManager::GetCountryCode(), "US");
+}
+
+TEST_F(Commands, CountryLookupsAreAtLeastAMinuteApart) {
+  Globals().ad_interstitial_country_sec = 0;
+  const ScriptedWeb& web = ScriptedWeb::Install(GameConstant::IP_API_URL());
+  Client().GetCountryCodeBackGround();
+  game.Run(100);
+  EXPECT_EQ(web.requests.size(), 1u);
 }
 
 TEST_F(Commands, AFailedCountryLookupAnswersAndKeepsTheKnownCountry) {
