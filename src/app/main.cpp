@@ -9,7 +9,9 @@
 #include "app/command_line.h"
 #include "core/version_qf.h"
 #include "engine/audio/mixer_audio.h"
+#include "engine/draw/picture_decoder.h"
 #include "engine/log.h"
+#include "engine/run.h"
 #include "engine/window.h"
 #include "platform/curl_http_client.h"
 #include "platform/curl_web_socket.h"
@@ -48,6 +50,7 @@ void Play(const CommandLine& commandLine) {
        .webSockets = std::make_shared<CurlWebSocketClient>(),
        .notifications = std::make_shared<DesktopNotifications>(clock)});
   window.SetIcon("app/icon");
+  RunState<PictureDecoder>().usesThreads = true;
 
   application.Boot();
   while (!application.engine.quitRequested) {

@@ -10,6 +10,7 @@
 namespace {
 
 constexpr std::size_t kLongestUserId = 128;
+constexpr int kLargestPortrait = 170;
 
 // The id comes from outside and becomes part of an address.
 bool IsPlainToken(std::string_view id) {
@@ -31,7 +32,7 @@ void NetworkManager::GetImage(const std::string& userId, ResponseImgDelegate onL
   const auto fetched = [onLoaded](const std::shared_ptr<const Picture>& picture) {
     if (picture) onLoaded(picture);
   };
-  FetchAndKeepPicture(GetPictureURL(userId), userId, {this, fetched});
+  FetchAndKeepPicture(GetPictureURL(userId), userId, kLargestPortrait, {this, fetched});
 }
 
 bool NetworkManager::GetPortraitFromCache(const std::string& userId,

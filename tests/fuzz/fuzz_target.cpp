@@ -5,6 +5,7 @@
 
 #include "core/game_data_manager.h"
 #include "core/zip_codec.h"
+#include "engine/draw/picture.h"
 #include "engine/log.h"
 #include "engine/strings.h"
 #include "features/teams/chat/team_chat_message.h"
@@ -117,6 +118,18 @@ class GameInitReply final : public FuzzTarget {
   Game game;
 };
 
+class PictureFile final : public FuzzTarget {
+  std::vector<std::string> Seeds() override {
+    const Picture picture(5, 3, {200, 100, 50, 128});
+    return {picture.ToPng(), picture.ToJpeg()};
+  }
+
+  void Feed(std::string_view input) override {
+    const auto picture = Picture::FromBytes(input);
+    Require(!picture || !picture->IsEmpty(), "a picture has pixels");
+  }
+};
+
 // What the chat's two ends hear from each other, from the bytes on the wire up.
 class ChatPackets final : public FuzzTarget {
   std::vector<std::string> Seeds() override {
@@ -169,5 +182,5 @@ std::map<std::string, std::unique_ptr<FuzzTarget> (*)()> FuzzTargets() {
   return {{"level", Make<LevelRecord>},          {"compressed", Make<CompressedFile>},
           {"language", Make<LanguageTableText>}, {"game_init", Make<GameInitReply>},
           {"chat", Make<ChatPackets>},           {"server", MakeServerRequests},
-          {"replies", MakeFeatureReplies}};
+          {"replies", MakeFeatureReplies},       {"picture", Make<PictureFile>}};
 }

@@ -1,5 +1,7 @@
 #include "net/picture_fetcher.h"
 
+#include <algorithm>
+
 #include "engine/assets.h"
 #include "engine/draw/picture.h"
 #include "platform/files.h"
@@ -10,19 +12,32 @@ namespace {
 
 class Pictures : public OnlineGame {
  protected:
-  bool Fetches(const std::string& address, const std::string& name) {
+  // Its longer side; 0 without a picture.
+  int Fetch(const std::string& address, const std::string& name, int shownSize) {
     int answers = 0;
-    bool hasPicture = false;
-    FetchAndKeepPicture(address, name, {WholeRun(), [&](std::shared_ptr<const Picture> picture) {
-                                          ++answers;
-                                          hasPicture = picture != nullptr;
-                                        }});
+    int side = 0;
+    const auto arrived = [&](std::shared_ptr<const Picture> picture) {
+      ++answers;
+      if (picture) side = std::max(picture->Width(), picture->Height());
+    };
+    FetchAndKeepPicture(address, name, shownSize, {WholeRun(), arrived});
     EXPECT_EQ(answers, 0);
     game.Step(3);
     EXPECT_EQ(answers, 1);
-    return hasPicture;
+    return side;
+  }
+  bool Fetches(const std::string& address, const std::string& name) {
+    return Fetch(address, name, kOwnSize) > 0;
   }
 };
+
+TEST_F(Pictures, TakeNoMoreRoomThanTheyAreShownIn) {
+  const std::string chest = ServerWorld().PictureAddress("icons/chest");
+  const int ownSize = Fetch(chest, "chest", kOwnSize);
+  EXPECT_GT(ownSize, 40);
+  for (const char* name : {"chest", "new"}) EXPECT_EQ(Fetch(chest, name, 20), 40);
+  EXPECT_EQ(Fetch(chest, "chest", 1000), ownSize);
+}
 
 TEST_F(Pictures, AreKeptWhereNoNameCanHarmTheGamesFiles) {
   const std::string chest = ServerWorld().PictureAddress("icons/chest");
@@ -51,10 +66,16 @@ TEST_F(Pictures, AFeatureServesItsOwnPaths) {
   EXPECT_TRUE(Fetches(ServerWorld().host + "/hat?width=50", "hat"));
 }
 
-TEST(PictureSize, IsReadBeforeAnythingIsUnpacked) {
-  EXPECT_NE(Picture::FromBytes(Picture(4096, 1).ToPng()), nullptr);
-  EXPECT_EQ(Picture::FromBytes(Picture(4097, 1).ToPng()), nullptr);
+TEST(PictureFile, IsSizedUpBeforeAnythingIsUnpacked) {
+  EXPECT_NE(Picture::FromBytes(Picture(2048, 1024).ToPng()), nullptr);
+  EXPECT_EQ(Picture::FromBytes(Picture(2049, 1).ToPng()), nullptr);
+  EXPECT_EQ(Picture::FromBytes(Picture(1449, 1449).ToPng()), nullptr);
   EXPECT_NE(Picture::FromFile(AssetPath("../docs/screenshots/game.jpg")), nullptr);
+
+  std::string jpeg = Picture(8, 8).ToJpeg();
+  EXPECT_NE(Picture::FromBytes(jpeg), nullptr);
+  for (int scans = 0; scans < 100; ++scans) jpeg += "\xFF\xDA";
+  EXPECT_EQ(Picture::FromBytes(jpeg), nullptr);
 }
 
 }  // namespace

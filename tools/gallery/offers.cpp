@@ -69,7 +69,7 @@ void ShowPoster(Game& game) {
   ConfigurePromotion();
   OpenQuietLobby(game, 55);
   CrossPromotionManager::Instance()->callAppInfo("FWK", "all", "android", "json");
-  UntilServerIsIdle(game);
+  game.Until([] { return CrossPromotionManager::Instance()->isCrossPromotionSuceess; });
   Show<Dialog>(game);
 }
 

@@ -11,7 +11,11 @@
 namespace {
 
 constexpr int kLargestSide = 8192;
-constexpr std::uint32_t kLargestSideFromOutside = 4096;
+
+// From outside. No picture that the game shows needs more than a full screen's.
+constexpr std::uint32_t kLongestSide = 2048;
+constexpr std::uint32_t kMostPixels = 2 << 20;
+constexpr int kMostScans = 64;
 
 using SurfacePtr = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 using StreamPtr = std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)>;
@@ -45,7 +49,8 @@ std::uint32_t BigEndian(std::string_view bytes, std::size_t at, std::size_t leng
 
 // A small file can unpack to gigabytes, so its header is asked first.
 bool IsSaneSize(std::uint32_t width, std::uint32_t height) {
-  return std::min(width, height) > 0 && std::max(width, height) <= kLargestSideFromOutside;
+  return std::min(width, height) > 0 && std::max(width, height) <= kLongestSide &&
+         width * height <= kMostPixels;
 }
 
 bool IsSanePng(std::string_view bytes) {
@@ -53,12 +58,39 @@ bool IsSanePng(std::string_view bytes) {
          bytes.substr(12, 4) == "IHDR";
 }
 
+// Texts and the like can unpack to gigabytes too, so only the chunks that draw are kept.
+std::string WithoutExtras(std::string_view png) {
+  constexpr std::size_t kSignature = 8;
+  constexpr std::size_t kAroundData = 12;
+  std::string kept(png.substr(0, kSignature));
+  for (std::size_t at = kSignature; at + kAroundData <= png.size();) {
+    const std::string_view chunk = png.substr(at, kAroundData + BigEndian(png, at, 4));
+    const std::string_view name = chunk.substr(4, 4);
+    const bool isExtra = (name[0] & 0x20) != 0;  // Its name begins with a small letter.
+    if (!isExtra || name == "tRNS") kept += chunk;
+    at += chunk.size();
+  }
+  return kept;
+}
+
+// Each scan goes over the whole picture, however few bytes it has. Within one, an FF is always
+// followed by 00, so what is counted are the starts of scans.
+bool HasSaneScans(std::string_view jpeg) {
+  constexpr std::string_view kStartOfScan = "\xFF\xDA";
+  int scans = 0;
+  for (std::size_t at = 0; (at = jpeg.find(kStartOfScan, at)) != std::string_view::npos; ++at) {
+    if (++scans > kMostScans) return false;
+  }
+  return true;
+}
+
 // The size is in the first segment that starts a frame: markers C0 to CF, but for three.
 bool IsSaneJpeg(std::string_view bytes) {
   for (std::size_t at = 2; BigEndian(bytes, at, 1) == 0xFF;) {
     const std::uint32_t marker = BigEndian(bytes, at + 1, 1);
     if (marker >> 4 == 0xC && marker != 0xC4 && marker != 0xC8 && marker != 0xCC) {
-      return IsSaneSize(BigEndian(bytes, at + 7, 2), BigEndian(bytes, at + 5, 2));
+      return IsSaneSize(BigEndian(bytes, at + 7, 2), BigEndian(bytes, at + 5, 2)) &&
+             HasSaneScans(bytes);
     }
     // These have no length, and no place before a frame.
     if (marker < 0xC0 || (marker >= 0xD0 && marker <= 0xDA)) return false;
@@ -113,7 +145,8 @@ std::shared_ptr<const Picture> Picture::FromBytes(std::string_view bytes) {
   if (!stream) return nullptr;
   Picture picture;
   if (IMG_isPNG(stream.get()) && IsSanePng(bytes)) {
-    picture = Adopt(IMG_LoadPNG_RW(stream.get()));
+    const std::string essence = WithoutExtras(bytes);
+    picture = Adopt(IMG_LoadPNG_RW(Reader(essence).get()));
   } else if (IMG_isJPG(stream.get()) && IsSaneJpeg(bytes)) {
     picture = Adopt(IMG_LoadJPG_RW(stream.get()));
   }

@@ -8,6 +8,7 @@
 namespace {
 
 constexpr float kPauseBetweenPictures = 0.1f;
+constexpr int kPictureSize = 76;
 
 }  // namespace
 
@@ -38,5 +39,5 @@ void ProfileImageQueue::Load() {
     if (picture && loading->target) loading->target->picture = picture;
     loading.reset();
   };
-  FetchAndKeepPicture(loading->url, loading->fbID + ".jpg", {this, fetched});
+  FetchAndKeepPicture(loading->url, loading->fbID + ".jpg", kPictureSize, {this, fetched});
 }

@@ -13,6 +13,8 @@
 
 namespace {
 
+constexpr int kPosterSize = 580;
+
 struct Banner {
   std::optional<std::string> destination_app, id, store_url, icon_url, image_url;
   RECORD_FIELDS(destination_app, id, store_url, icon_url, image_url)
@@ -83,7 +85,7 @@ void CrossPromotionManager::FetchImage(const std::string& address,
     isCrossPromotionSuceess = CM_SmallIcon && CM_LageIconIcon;
     if (const Ref<Lobby> lobby = Lobby::Existing()) lobby->InitCrossPromotion();
   };
-  FetchPicture(address, {this, arrived});
+  FetchPicture(address, kPosterSize, {this, arrived});
 }
 
 void CrossPromotionManager::CheckStudioCrossPromotion() {
@@ -93,7 +95,7 @@ void CrossPromotionManager::CheckStudioCrossPromotion() {
     texStudioCrossPromotionImage = std::move(picture);
   };
   const std::string path = address.substr(0, address.find_first_of("?#"));
-  FetchAndKeepPicture(address, path.substr(path.rfind('/') + 1), {this, arrived});
+  FetchAndKeepPicture(address, path.substr(path.rfind('/') + 1), kPosterSize, {this, arrived});
 }
 
 void NetworkManager::SendCrossPromotionImpression(const std::string& action) {

@@ -66,7 +66,7 @@ void NoticePopup::DownloadPicture() {
   const auto arrived = [this, showing = ++showings](std::shared_ptr<const Picture> picture) {
     if (showing == showings) ui->SetTexture(std::move(picture));
   };
-  FetchPicture(noticeInfo.desc_img_src, {this, arrived});
+  FetchPicture(noticeInfo.desc_img_src, UINoticePopup::kPictureWidth, {this, arrived});
 }
 
 void NoticePopup::Confirm() {

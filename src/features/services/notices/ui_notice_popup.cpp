@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr Vec2 kPictureSize{600, 300};
+constexpr Vec2 kPictureSize{UINoticePopup::kPictureWidth, 300};
 
 }  // namespace
 

@@ -23,6 +23,8 @@ class UINoticeSlot final : public Component {
 
 class UINoticePopup final : public Component {
  public:
+  static constexpr int kPictureWidth = 600;
+
   static Widget Make(const Handler<>& onOK);
 
   void SetupUI(const NoticeInfo_Json& notice);

@@ -10,6 +10,7 @@
 namespace {
 
 constexpr float kDownloadSeconds = 5;
+constexpr int kBannerWidth = 560;
 
 }  // namespace
 
@@ -18,7 +19,7 @@ void CoinSaleInfoPopup::Build() {
                             Outlined({}, 48).MaxWidth(130).Named("Rate").As(SaleRateText));
   Panel("Popup_Title_CoinSale", Hue::Orange,
         Column(Space(16),
-               Stack(Icon("store/coins_6").Size(560, 320).As(MainImage),
+               Stack(Icon("store/coins_6").Size(kBannerWidth, 320).As(MainImage),
                      rate.Rotated(-10).At(Anchor::kTopRight, {-40, -30})),
                Paragraph("Popup_Description_CoinSale"),
                Counter("icons/clock", 300).Named("Time").As(timeText),
@@ -37,7 +38,7 @@ void CoinSaleInfoPopup::ShowPopup() {
     if (banner) Globals().receiveSaleImage = std::move(banner);
     EndDownload();
   };
-  FetchPicture(NetworkManager::coinSaleInfo().cont_imgsrc, {this, arrived});
+  FetchPicture(NetworkManager::coinSaleInfo().cont_imgsrc, kBannerWidth, {this, arrived});
 }
 
 void CoinSaleInfoPopup::EndDownload() {

@@ -18,6 +18,7 @@ namespace {
 
 constexpr int kFirstLevel = 16;
 constexpr float kRetrySeconds = 30;
+constexpr int kDialogWidth = 700;
 constexpr const char* kNone = "N/A";
 
 struct Group {
@@ -54,9 +55,9 @@ void EventSaleManager::Initialize(const EventSaleExposeInfo& info,
 
 void EventSaleManager::StartUp() {
   if (std::exchange(isStartUp, true) || exposeInfo.pack_remain_time <= 0 || !Verification()) return;
-  Load(button, ButtonImageName);
-  Load(title, TitleImageName);
-  Load(background, BGImageName);
+  Load(button, ButtonImageName, kOwnSize);
+  Load(title, TitleImageName, kDialogWidth);
+  Load(background, BGImageName, kDialogWidth);
   Globals().showBeforeCoinshop->AddPopup(POPUP_DEFINE::POPUP_EVENT_SALE,
                                          USE_POPUP_TYPE::LOBBY_ONLY);
   countdown = LifeManager::Instance()->CreateTimer({this, &EventSaleManager::OnTick});
@@ -107,13 +108,13 @@ Subscription EventSaleManager::SubscribeRemainTimeChangeEvent(const Callback<int
   return notificationOnRemainTimerChange.Add(listener);
 }
 
-void EventSaleManager::Load(Image& image, const std::string& name) {
-  const auto arrived = [this, &image, name](std::shared_ptr<const Picture> picture) {
+void EventSaleManager::Load(Image& image, const std::string& name, int shownSize) {
+  const auto arrived = [this, &image, name, shownSize](std::shared_ptr<const Picture> picture) {
     image.picture = std::move(picture);
     if (image.picture) return image.waiting(image.picture);
-    AfterRealTime(this, kRetrySeconds, [this, &image, name] { Load(image, name); });
+    AfterRealTime(this, kRetrySeconds, [=, this, &image] { Load(image, name, shownSize); });
   };
-  FetchAndKeepPicture(Url + "/" + name, name, {this, arrived});
+  FetchAndKeepPicture(Url + "/" + name, name, shownSize, {this, arrived});
 }
 
 void EventSaleManager::Image::Assign(ImageSetter setter) {

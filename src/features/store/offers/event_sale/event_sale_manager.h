@@ -72,7 +72,7 @@ class EventSaleManager final : public Singleton<EventSaleManager> {
 
   void OnCreate() override;
   bool Verification();
-  void Load(Image& image, const std::string& name);
+  void Load(Image& image, const std::string& name, int shownSize);
   void OnTick(int seconds);
   void UpdateGameData() const;
 
