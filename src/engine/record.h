@@ -39,7 +39,7 @@ using Json = nlohmann::ordered_json;
     visit(#__VA_ARGS__, __VA_ARGS__);  \
   }
 
-// Empty when the text is not JSON, or is nested deeper than any honest document.
+// Empty when the text is not JSON, or is deeper or has larger objects than any honest document.
 std::shared_ptr<Json> ParseJson(std::string_view text);
 
 // Compact text. Bytes that are not UTF-8 are replaced rather than refused.
