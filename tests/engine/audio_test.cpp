@@ -86,26 +86,62 @@ TEST(Mixer, MusicIsAskedForWithoutWaitingAndReplacesTheMusicBefore) {
   EXPECT_FALSE(audio->IsPlaying("bgm_fwk_in_popup_clear"));
 }
 
-TEST(Mixer, ATuneRisesOutOfSilence) {
-  const TemporaryFolder folder;
-  const std::filesystem::path file = folder.Path() / "heard.raw";
-  setenv("SDL_AUDIODRIVER", "disk", 1);
-  setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
-  const auto audio = MixerAudio::Open();
-  ASSERT_TRUE(audio);
-  audio->Play("bgm_lobby");
-
-  std::ifstream heard(file, std::ios::binary);
-  float sample = 0;
-  for (int tries = 0; tries < 3000 && sample == 0;) {
-    if (heard.read(reinterpret_cast<char*>(&sample), sizeof sample)) continue;
-    heard.clear();
-    std::this_thread::sleep_for(std::chrono::milliseconds(20));
-    audio->Update();
-    ++tries;
+// A mixer whose loudspeaker is a file.
+class RecordedMixer : public testing::Test {
+ protected:
+  RecordedMixer() {
+    const std::filesystem::path file = folder.Path() / "heard.raw";
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
+    audio = MixerAudio::Open();
+    recording.open(file, std::ios::binary);
   }
-  EXPECT_NE(sample, 0);
-  EXPECT_LT(std::abs(sample), 0.0005f);
+
+  // What has come out, from the first sample of a sound to the silence after it, or to `most`.
+  std::vector<float> Hear(std::size_t most) {
+    constexpr int kSilence = 4000;
+    std::vector<float> heard;
+    for (int tries = 0, silent = 0; tries < 3000 && heard.size() < most && silent < kSilence;) {
+      float sample = 0;
+      if (recording.read(reinterpret_cast<char*>(&sample), sizeof sample)) {
+        silent = sample == 0 && !heard.empty() ? silent + 1 : 0;
+        if (sample != 0 || !heard.empty()) heard.push_back(sample);
+        continue;
+      }
+      recording.clear();
+      std::this_thread::sleep_for(std::chrono::milliseconds(20));
+      audio->Update();
+      ++tries;
+    }
+    return heard;
+  }
+
+  TemporaryFolder folder;
+  std::shared_ptr<MixerAudio> audio;
+  std::ifstream recording;
+};
+
+TEST_F(RecordedMixer, ATuneRisesOutOfSilence) {
+  audio->Play("bgm_lobby");
+  const std::vector<float> heard = Hear(1);
+  ASSERT_EQ(heard.size(), 1u);
+  EXPECT_LT(std::abs(heard[0]), 0.0005f);
+}
+
+// A step in the volume of a low sound stands out in its third differences.
+TEST_F(RecordedMixer, ASoundThatIsCutOffFadesWithoutAStep) {
+  const auto roughest = [](const std::vector<float>& heard) {
+    float most = 0;
+    for (std::size_t i = 3; i < heard.size(); ++i)
+      most = std::max(most, std::abs(heard[i] - heard[i - 3] - 3 * (heard[i - 1] - heard[i - 2])));
+    return most;
+  };
+  audio->Play("sfx_fwk_ufo_shoot_loop");
+  const std::vector<float> playing = Hear(kSampleRate);
+  audio->Stop("sfx_fwk_ufo_shoot_loop");
+  const std::vector<float> fading = Hear(3 * kSampleRate);
+  EXPECT_LT(fading.size(), 2u * kSampleRate);
+  EXPECT_LT(roughest(fading), 1.5f * roughest(playing));
 }
 
 TEST(Mixer, NoDeviceMeansNoAudio) {

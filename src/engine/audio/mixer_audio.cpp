@@ -11,13 +11,14 @@
 #include <span>
 
 #include "engine/audio/synthesiser.h"
+#include "engine/geometry.h"
 #include "engine/log.h"
 
 namespace {
 
 constexpr int kBufferSamples = 1024;
-constexpr int kFadeMilliseconds = 80;
-constexpr int kFadeInSamples = kSampleRate / 100;
+constexpr float kFadeInSamples = kSampleRate * 0.01f;
+constexpr float kFadeOutSamples = kSampleRate * 0.08f;
 
 // Twenty pieces that burst together are one pop, not one that is twenty times as loud.
 constexpr std::chrono::milliseconds kSameMoment{45};
@@ -33,16 +34,6 @@ void Limit(void* /*unused*/, Uint8* stream, int bytes) {
     const float over = std::abs(sample) - kKnee;
     if (over <= 0) continue;
     sample = std::copysign(kKnee + (1 - kKnee) * std::tanh(over / (1 - kKnee)), sample);
-  }
-}
-
-// A tune's end rings on into its beginning, so its first sample is not silent. The mixer's own fade
-// rises a buffer at a time, which would only make several steps of one.
-void FadeIn(int /*channel*/, void* stream, int bytes, void* samplesFaded) {
-  int& count = *static_cast<int*>(samplesFaded);
-  for (float& sample : std::span(static_cast<float*>(stream), bytes / sizeof(float))) {
-    if (count == kFadeInSamples) return;
-    sample *= static_cast<float>(count++) / kFadeInSamples;
   }
 }
 
@@ -83,7 +74,6 @@ std::shared_ptr<MixerAudio> MixerAudio::Open() {
     return nullptr;
   }
   Mix_AllocateChannels(kChannels);
-  Mix_ReserveChannels(kMusicChannels);
   Mix_SetPostMix(Limit, nullptr);
   return std::shared_ptr<MixerAudio>(new MixerAudio);
 }
@@ -94,13 +84,36 @@ MixerAudio::~MixerAudio() {
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
+void MixerAudio::Fade::Apply(int /*channel*/, void* stream, int bytes, void* fade) {
+  auto& [volume, perSample] = *static_cast<Fade*>(fade);
+  const float step = perSample;
+  float now = volume;
+  for (float& sample : std::span(static_cast<float*>(stream), bytes / sizeof(float))) {
+    sample *= now;
+    now = Clamp01(now + step);
+  }
+  volume = now;
+}
+
 template <class Test>
 void MixerAudio::StopWhere(Test stops) {
   std::erase_if(waiting, stops);
   for (int channel = 0; channel < kChannels; ++channel) {
-    if (!channels[channel].recipe || !stops(channels[channel])) continue;
-    channels[channel] = {};
-    Mix_Paused(channel) ? Mix_HaltChannel(channel) : Mix_FadeOutChannel(channel, kFadeMilliseconds);
+    if (channels[channel].recipe && stops(channels[channel])) FadeOut(channel);
+  }
+}
+
+void MixerAudio::FadeOut(int channel) {
+  channels[channel] = {};
+  fades[channel].perSample = -1 / kFadeOutSamples;
+  if (Mix_Paused(channel)) Mix_HaltChannel(channel);
+}
+
+void MixerAudio::EndFades() {
+  for (int channel = 0; channel < kChannels; ++channel) {
+    if (!channels[channel].recipe && fades[channel].volume == 0 && Mix_Playing(channel)) {
+      Mix_HaltChannel(channel);
+    }
   }
 }
 
@@ -120,6 +133,7 @@ void MixerAudio::Play(std::string_view name) {
 }
 
 void MixerAudio::Update() {
+  EndFades();
   ForgetEarlierTunes();
   if (paused) return;
   std::erase_if(waiting, [this](const Request& request) {
@@ -128,22 +142,26 @@ void MixerAudio::Update() {
   });
 }
 
-// False only while the sound is still being synthesised.
+// False only while the sound is still being synthesised, or music waits for a channel.
 bool MixerAudio::TryToStart(const Request& request) {
   const std::vector<float>* samples = store.Find(request.name);
   if (!samples) return false;
   if (!MakeRoomFor(request)) return true;
+  const bool isMusic = request.recipe->isMusic;
+  const int channel = FreeChannel(isMusic);
+  if (channel < 0) return !isMusic;
 
   Mix_Chunk*& chunk = chunks[request.recipe];
   if (!chunk) {
     chunk = Mix_QuickLoad_RAW(reinterpret_cast<Uint8*>(const_cast<float*>(samples->data())),
                               samples->size() * sizeof(float));
   }
-  constexpr int kAnyFree = -1, kForever = -1;
-  int channel = request.recipe->isMusic ? PrepareMusicChannel() : kAnyFree;
-  channel = Mix_PlayChannel(channel, chunk, request.recipe->loops ? kForever : 0);
-  if (channel < 0) return true;
-  Mix_Volume(channel, MIX_MAX_VOLUME);  // A fade that was cut short leaves it lower.
+  // A tune's end rings on into its beginning, so its first sample is not silent.
+  fades[channel].volume = isMusic ? 0 : 1;
+  fades[channel].perSample = 1 / kFadeInSamples;
+  Mix_RegisterEffect(channel, Fade::Apply, nullptr, &fades[channel]);
+  constexpr int kForever = -1;
+  Mix_PlayChannel(channel, chunk, request.recipe->loops ? kForever : 0);
   channels[channel] = request;
   return true;
 }
@@ -155,12 +173,12 @@ bool MixerAudio::IsOnAMusicChannel(const Mix_Chunk* chunk) {
   return false;
 }
 
-int MixerAudio::PrepareMusicChannel() {
-  const int channel = Mix_Playing(0) ? 1 : 0;
-  Mix_HaltChannel(channel);  // Takes its last fade off it.
-  samplesFadedIn[channel] = 0;
-  Mix_RegisterEffect(channel, FadeIn, nullptr, &samplesFadedIn[channel]);
-  return channel;
+int MixerAudio::FreeChannel(bool forMusic) {
+  const int end = forMusic ? kMusicChannels : kChannels;
+  for (int channel = forMusic ? 0 : kMusicChannels; channel < end; ++channel) {
+    if (!Mix_Playing(channel)) return channel;
+  }
+  return -1;
 }
 
 // The latest stays even when it has stopped, since it is the likeliest to be played again.
@@ -189,9 +207,7 @@ bool MixerAudio::MakeRoomFor(const Request& request) {
   }
   if (count >= kMostOfOneEffect) {
     for (int channel = 0; channel < kChannels; ++channel) {
-      if (!Sounds(channel, request.recipe) || channels[channel].askedAt != oldest) continue;
-      Mix_FadeOutChannel(channel, kFadeMilliseconds);
-      channels[channel] = {};
+      if (Sounds(channel, request.recipe) && channels[channel].askedAt == oldest) FadeOut(channel);
     }
   }
   return true;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <array>
+#include <atomic>
 #include <chrono>
 #include <map>
 #include <memory>
@@ -39,11 +40,21 @@ class MixerAudio final : public Audio {
     Moment askedAt;
   };
 
+  // Moves a channel's volume with every sample. The mixer's own fades take steps, which click.
+  struct Fade {
+    static void Apply(int channel, void* stream, int bytes, void* fade);
+
+    std::atomic<float> volume;
+    std::atomic<float> perSample;
+  };
+
   MixerAudio() = default;
 
   static bool IsOnAMusicChannel(const Mix_Chunk* chunk);
+  static int FreeChannel(bool forMusic);
   bool TryToStart(const Request& request);
-  int PrepareMusicChannel();
+  void FadeOut(int channel);
+  void EndFades();
   void ForgetEarlierTunes();
   bool MakeRoomFor(const Request& request);
   bool Sounds(int channel, const Recipe* recipe) const;
@@ -54,8 +65,8 @@ class MixerAudio final : public Audio {
   SampleStore store{book};
   std::map<const Recipe*, Mix_Chunk*> chunks;
   std::array<Request, kChannels> channels;
-  std::array<int, kMusicChannels> samplesFadedIn{};  // Counted on the mixer's thread.
-  std::vector<Request> waiting;                      // Not synthesised yet.
-  std::vector<Request> tunes;  // Those that the store holds or is making, the latest last.
+  std::array<Fade, kChannels> fades{};
+  std::vector<Request> waiting;  // Not synthesised yet.
+  std::vector<Request> tunes;    // Those that the store holds or is making, the latest last.
   bool paused = false;
 };
