@@ -144,6 +144,17 @@ TEST_F(RecordedMixer, ASoundThatIsCutOffFadesWithoutAStep) {
   EXPECT_LT(roughest(fading), 1.5f * roughest(playing));
 }
 
+TEST_F(RecordedMixer, AFrequentSoundGoesThroughItsTakesInTurn) {
+  std::vector<std::vector<float>> plays;
+  for (int i = 0; i < 6; ++i) {
+    audio->Play("sfx_fwk_in_block_drop");
+    plays.push_back(Hear(kSampleRate));
+  }
+  EXPECT_EQ(plays.back(), plays.front());
+  plays.pop_back();
+  EXPECT_EQ(std::set(plays.begin(), plays.end()).size(), 5u);
+}
+
 TEST(Mixer, NoDeviceMeansNoAudio) {
   setenv("SDL_AUDIODRIVER", "none", 1);
   EXPECT_EQ(MixerAudio::Open(), nullptr);

@@ -144,14 +144,15 @@ void MixerAudio::Update() {
 
 // False only while the sound is still being synthesised, or music waits for a channel.
 bool MixerAudio::TryToStart(const Request& request) {
-  const std::vector<float>* samples = store.Find(request.name);
+  int& take = nextTakes[request.recipe];
+  const std::vector<float>* samples = store.Find(request.name, take);
   if (!samples) return false;
   if (!MakeRoomFor(request)) return true;
   const bool isMusic = request.recipe->isMusic;
   const int channel = FreeChannel(isMusic);
   if (channel < 0) return !isMusic;
 
-  Mix_Chunk*& chunk = chunks[request.recipe];
+  Mix_Chunk*& chunk = chunks[{request.recipe, take}];
   if (!chunk) {
     chunk = Mix_QuickLoad_RAW(reinterpret_cast<Uint8*>(const_cast<float*>(samples->data())),
                               samples->size() * sizeof(float));
@@ -163,6 +164,7 @@ bool MixerAudio::TryToStart(const Request& request) {
   constexpr int kForever = -1;
   Mix_PlayChannel(channel, chunk, request.recipe->loops ? kForever : 0);
   channels[channel] = request;
+  take = (take + 1) % request.recipe->takes;
   return true;
 }
 
@@ -186,7 +188,7 @@ void MixerAudio::ForgetEarlierTunes() {
   if (tunes.size() < 2) return;
   std::erase_if(tunes, [this, latest = tunes.back().recipe](const Request& tune) {
     if (tune.recipe == latest) return false;
-    if (const auto chunk = chunks.find(tune.recipe); chunk != chunks.end()) {
+    if (const auto chunk = chunks.find({tune.recipe, 0}); chunk != chunks.end()) {
       if (IsOnAMusicChannel(chunk->second)) return false;  // Still fading out.
       Mix_FreeChunk(chunk->second);
       chunks.erase(chunk);

@@ -7,6 +7,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/audio/audio.h"
@@ -63,7 +64,8 @@ class MixerAudio final : public Audio {
 
   SoundBook book;
   SampleStore store{book};
-  std::map<const Recipe*, Mix_Chunk*> chunks;
+  std::map<const Recipe*, int> nextTakes;
+  std::map<std::pair<const Recipe*, int>, Mix_Chunk*> chunks;  // By take.
   std::array<Request, kChannels> channels;
   std::array<Fade, kChannels> fades{};
   std::vector<Request> waiting;  // Not synthesised yet.

@@ -148,6 +148,7 @@ class Reader {
     bar = line.Take("bar", bar);
     recipe.level = line.Take("level", 1);
     recipe.room = line.Take("room", 0);
+    if (!recipe.isMusic) recipe.takes = std::max(1, static_cast<int>(line.Take("takes", 1)));
   }
 
   void ReadVoice(Line& line) {
@@ -200,3 +201,15 @@ class Reader {
 }  // namespace
 
 Recipe Recipe::Parse(std::string_view text) { return Reader().Read(text); }
+
+Recipe Recipe::Take(int number) const {
+  // Multiples of the golden ratio keep clear of each other, and most of all of the one before.
+  constexpr float kGoldenRatio = 0.618f, kSemitones = 3;
+  const float pitch = std::exp2(std::remainder(number * kGoldenRatio, 1.f) * kSemitones / kOctave);
+  Recipe take = *this;
+  for (Note& note : take.notes) {
+    note.fromHertz *= pitch;
+    note.toHertz *= pitch;
+  }
+  return take;
+}

@@ -20,6 +20,8 @@ struct Recipe {
   static Recipe Parse(std::string_view text);
 
   bool IsTune() const { return isMusic && loops; }
+  // The same sound at a slightly different pitch. Take 0 is as written.
+  Recipe Take(int number) const;
 
   std::vector<Note> notes;
   float seconds = 0;  // Until the last note ends, or the loop comes round.
@@ -27,4 +29,5 @@ struct Recipe {
   bool loops = false;
   float level = 1;  // Against the loudness that all sounds are brought to.
   float room = 0;   // How much it reverberates.
+  int takes = 1;    // An effect's plays go through so many pitches in turn.
 };

@@ -11,13 +11,13 @@ SampleStore::SampleStore(SoundBook& book) {
   worker = std::jthread([this](const std::stop_token& stop) { Work(stop); });
 }
 
-const std::vector<float>* SampleStore::Find(std::string_view name) {
+const std::vector<float>* SampleStore::Find(std::string_view name, std::size_t take) {
   const auto found = entries.find(name);
   if (found == entries.end()) return nullptr;
   Entry& entry = found->second;
   const std::lock_guard lock(mutex);
   if (!std::exchange(entry.wanted, true)) news.notify_one();
-  return entry.samples ? &*entry.samples : nullptr;
+  return take < entry.takes.size() ? &entry.takes[take] : nullptr;
 }
 
 void SampleStore::ForgetTune(std::string_view name) {
@@ -27,7 +27,7 @@ void SampleStore::ForgetTune(std::string_view name) {
   const std::lock_guard lock(mutex);
   entry.wanted = false;
   entry.making.request_stop();
-  entry.samples.reset();
+  entry.takes.clear();
 }
 
 void SampleStore::Work(const std::stop_token& stop) {
@@ -36,10 +36,11 @@ void SampleStore::Work(const std::stop_token& stop) {
     Entry& entry = *NextToMake();
     entry.making = {};
     const std::stop_token calledOff = entry.making.get_token();
+    const Recipe recipe = entry.recipe.Take(static_cast<int>(entry.takes.size()));
     lock.unlock();
-    std::vector<float> samples = Synthesise(entry.recipe, calledOff);
+    std::vector<float> samples = Synthesise(recipe, calledOff);
     lock.lock();
-    if (!calledOff.stop_requested()) entry.samples = std::move(samples);
+    if (!calledOff.stop_requested()) entry.takes.push_back(std::move(samples));
   }
 }
 
@@ -50,7 +51,7 @@ SampleStore::Entry* SampleStore::NextToMake() {
   };
   Entry* next = nullptr;
   for (auto& [name, entry] : entries) {
-    if (entry.samples || (entry.recipe.IsTune() && !entry.wanted)) continue;
+    if (entry.IsComplete() || (entry.recipe.IsTune() && !entry.wanted)) continue;
     if (!next || rank(entry) < rank(*next)) next = &entry;
   }
   return next;
