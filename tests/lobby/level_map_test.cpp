@@ -15,6 +15,7 @@
 #include "support/game.h"
 #include "support/quiet_lobby.h"
 #include "ui/popup_define.h"
+#include "ui/sound_common.h"
 
 namespace {
 
@@ -168,6 +169,24 @@ TEST(MoveOn, LandsTheStarsWalksAndOffersTheNextLevel) {
   EXPECT_EQ(Map().myPicture->node->position.XY(), BallPosition(8) + StageManager::kPictureOffset);
   EXPECT_NE(GameDataManager::LoadSavedGameInitFileData().find("\"game_level\":8"),
             std::string::npos);
+}
+
+TEST(MoveOn, MedalsSoundAsGrandAsTheClearThatEarnedThem) {
+  constexpr const char* kChimes[] = {SoundCommon::LOBBY_GET_STAR_1, SoundCommon::LOBBY_GET_STAR_2,
+                                     SoundCommon::LOBBY_GET_STAR_3};
+  for (const auto& [stars, medals] : {std::pair{1, 3}, {2, 8}, {3, 16}, {3, 0}}) {
+    Game game;
+    OpenQuietLobby(game, 20);
+    Globals().teddyLeagueClearPoint = medals;
+    game.audio->played.clear();
+    ComeBackFromClear(game, 20, stars);
+    game.Run(2.6);
+    const auto count = [&](const char* sound) {
+      return std::ranges::count(game.audio->played, sound);
+    };
+    EXPECT_EQ(count(SoundCommon::GET_STAR), medals > 0 ? stars : 0);
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(count(kChimes[i]), medals > 0 && stars == i + 1);
+  }
 }
 
 TEST(MoveOn, SkipsNoLevelWhenTheServerSpeaksFirst) {

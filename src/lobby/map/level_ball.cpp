@@ -7,8 +7,6 @@
 #include "engine/tween.h"
 #include "lobby/map/stage_manager.h"
 #include "ui/add_picture.h"
-#include "ui/audio_manager.h"
-#include "ui/sound_common.h"
 #include "ui/theme.h"
 #include "ui/widgets/pulse.h"
 #include "ui/widgets/push_button.h"
@@ -99,7 +97,6 @@ Routine LevelBall::SetFxGetStars(int count) {
     TweenRotation(star, 0, kStarFlight);
     TweenAnchorPos(star, kStarPlaces[i], kStarFlight).SetEase(Ease::InQuad);
     co_await Wait(kStarFlight);
-    AudioManager::PlayEffect(SoundCommon::GET_STAR);
     Pool::DespawnAfter(Pool::Named(StageManager::kPool).Spawn("FX_LevelBallStar", star), 0.6f);
   }
 }

@@ -30,6 +30,8 @@ namespace {
 
 constexpr float kMedalsAt = 0.5f;
 constexpr std::array kMedalsLandAt{1.567f, 1.8f, 2.283f};
+constexpr std::array kStarChimes{SoundCommon::LOBBY_GET_STAR_1, SoundCommon::LOBBY_GET_STAR_2,
+                                 SoundCommon::LOBBY_GET_STAR_3};
 constexpr float kStarsAt = 1.167f;
 constexpr float kWalkAt = 1.5f;
 constexpr float kWalkAfterPiggyAt = 3;
@@ -41,6 +43,12 @@ constexpr float kHatSeconds = 1.5f;
 
 constexpr float kHopHeight = 46;
 constexpr int kHops = 2;
+
+// Medals sound as grand as the clear that earned them, whatever the league pays for a star.
+int StarsOfClear() {
+  const int grade = GameDataManager::Instance()->GetStarPoint(Globals().NowPlayLevel);
+  return std::clamp<int>(grade, 1, kStarChimes.size());
+}
 
 bool WearsHat() {
   return Globals().oneClearInfo->IsAvailable() && Globals().oneClearInfo->step.Get() > 0;
@@ -58,21 +66,16 @@ bool IsChallengeWaiting() {
 }  // namespace
 
 void StageManager::CollectOnlyStarFX() {
-  const int medals = Globals().teddyLeagueClearPoint;
+  if (Globals().teddyLeagueClearPoint <= 0) return;
   After(this, kMedalsAt, &StageManager::CollectMedals);
-  if (medals > std::ssize(kMedalsLandAt)) return;
-  for (int i = 0; i < medals; ++i) {
+  for (int i = 0; i < StarsOfClear(); ++i) {
     After(this, kMedalsLandAt[i], [] { AudioManager::PlayEffect(SoundCommon::GET_STAR); });
   }
 }
 
 void StageManager::CollectMedals() {
-  const int medals = std::exchange(Globals().teddyLeagueClearPoint, 0);
-  if (medals <= 0) return;
-  Lobby::Instance()->ShowMedalsArriving(medals);
-  AudioManager::PlayEffect(medals == 3   ? SoundCommon::LOBBY_GET_STAR_3
-                           : medals == 2 ? SoundCommon::LOBBY_GET_STAR_2
-                                         : SoundCommon::LOBBY_GET_STAR_1);
+  Lobby::Instance()->ShowMedalsArriving(std::exchange(Globals().teddyLeagueClearPoint, 0));
+  AudioManager::PlayEffect(kStarChimes[StarsOfClear() - 1]);
 }
 
 void StageManager::MoveNextLevel() {
