@@ -10,6 +10,7 @@
 
 #include "core/singleton.h"
 #include "engine/callback.h"
+#include "ui/widgets/tap_guard.h"
 
 class CounterGlow;
 class DoSequencer;
@@ -29,7 +30,7 @@ enum class MOMENT_TYPE;
 
 void BuildLobbyScene(Scene& scene);
 
-class Lobby final : public Singleton<Lobby> {
+class Lobby final : public Singleton<Lobby>, public TapGuard {
  public:
   // ---- A visit: lobby.cpp ----
 
@@ -124,6 +125,7 @@ class Lobby final : public Singleton<Lobby> {
 
   // True while the map or a dialog is in motion, when the lobby's buttons ignore taps.
   static bool IsBusy();
+  bool IgnoresTaps() const override { return IsBusy(); }
   void ShowLifeShop();
   void ShowCoinShopPopup();
   void ShowOption();

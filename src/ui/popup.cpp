@@ -67,8 +67,10 @@ Widget Popup::Panel(Wording title, Hue hue, Widget content, const PanelOptions& 
   if (options.closeButton) {
     const Widget close = RoundButton("glyphs/close", Hue::Red,
                                      options.onClose ? options.onClose : &Popup::Close, 80);
-    close.GetNode().Get<PushButton>()->isSilent = true;
-    panel.With(close.Named("Close").At(Anchor::kTopRight, {-30, -22}).As(popupTween->CloseButton));
+    panel.With(close.Silent()
+                   .Named("Close")
+                   .At(Anchor::kTopRight, {-30, -22})
+                   .As(popupTween->CloseButton));
   }
   SetPanelHue(hue);
   return Body(panel.Width(options.width).At(Anchor::kCenter, kPanelOffset));

@@ -158,8 +158,9 @@ TEST(MoveOn, LandsTheStarsWalksAndOffersTheNextLevel) {
   Game game;
   ComeBackFromClear(OpenQuietLobby(game, 7), 7, 2);
   EXPECT_EQ(Ball(7).starCount, 0);
-  game.Tap("Settings").Tap("Level6").Run(1.5);
+  game.Tap("Settings").Tap("Stages").Tap("Level6").Run(1.5);
   EXPECT_FALSE(POPUP_DEFINE::IsDisplayed());
+  EXPECT_EQ(std::ranges::count(game.audio->played, SoundCommon::BUTTON_CLICK), 0);
   EXPECT_EQ(Ball(7).starCount, 2);
   EXPECT_EQ(GameLevel(), 7);
 

@@ -40,7 +40,7 @@ void OptionPopup_Re::Build() {
                        .As(FBButton)
                        .As(FaceBookText)),
                Links(),
-               Row(ids, Link("Button_Copy", &OptionPopup_Re::ClickCopyClipBoard), Spring(),
+               Row(ids, Link("Button_Copy", &OptionPopup_Re::ClickCopyClipBoard).Silent(), Spring(),
                    Caption().As(VersionText))
                    .Pad(8, 0))
             .Gap(18))
@@ -76,11 +76,16 @@ Widget OptionPopup_Re::Links() {
   const auto link = [](const char* key, const Handler<>& onTap, bool isOffered) {
     return SmallButton(key, Hue::Purple, onTap).Grow().Hidden(!isOffered);
   };
+  const auto pageLink = [link](const char* key, const Handler<>& onTap, bool isOffered) {
+    const Widget button = link(key, onTap, isOffered).Silent();
+    button.GetNode().Get<PushButton>()->worksWhileAnimating = true;
+    return button;
+  };
   return Column(Row(link("Button_Support", &OptionPopup_Re::HelpMessageButton, hasHelpDesk),
                     link("Button_FAQ", &OptionPopup_Re::FAQMessageButton, hasHelpDesk))
                     .Hidden(!hasHelpDesk),
-                Row(link("Button_Rate", &OptionPopup_Re::RateButton, hasStorePage),
-                    link("Button_Like", &OptionPopup_Re::LikeButton, hasSocialPage))
+                Row(pageLink("Button_Rate", &OptionPopup_Re::RateButton, hasStorePage),
+                    pageLink("Button_Like", &OptionPopup_Re::LikeButton, hasSocialPage))
                     .Hidden(!hasStorePage && !hasSocialPage))
       .Gap(12)
       .Hidden(!hasHelpDesk && !hasStorePage && !hasSocialPage);

@@ -11,7 +11,6 @@
 #include "net/network_manager.h"
 #include "ui/audio_manager.h"
 #include "ui/sound_common.h"
-#include "ui/widgets/push_button.h"
 #include "ui/widgets/toggle_button.h"
 
 namespace {
@@ -46,9 +45,10 @@ Widget SettingsDialog::Switches() {
   const Widget list = Column().Gap(8);
   for (std::size_t i = 0; i < kSettings.size(); ++i) {
     const Setting& setting = kSettings[i];
-    const Widget toggle =
-        OnOffSwitch([this, &setting](bool on) { Flip(setting, on); }).As(switches[i]);
-    toggle.Named(setting.label).GetNode().Get<PushButton>()->isSilent = true;
+    const Widget toggle = OnOffSwitch([this, &setting](bool on) { Flip(setting, on); })
+                              .Silent()
+                              .Named(setting.label)
+                              .As(switches[i]);
     list.With(Card(Row(Icon(setting.glyph, 52).Tint(BodyOf(Hue::Purple)),
                        Label(setting.label).FontSize(34).Left().Grow(), toggle)
                        .Pad(10, 0)));

@@ -65,6 +65,7 @@ void InGameItemRecommedPopup::Build() {
                Button("ItemRecommend_Use", Hue::Green, &InGameItemRecommedPopup::ItemUseButton)
                    .As(UseButtonObj),
                IconButton("icons/coin", {}, Hue::Green, &InGameItemRecommedPopup::ItemBuyButton)
+                   .Silent()
                    .Named("Buy")
                    .As(BuyButtonObj)
                    .As(coinText)));

@@ -6,7 +6,6 @@
 #include "puzzle/level/input_manager.h"
 #include "ui/item_texts.h"
 #include "ui/theme.h"
-#include "ui/widgets/push_button.h"
 
 namespace {
 
@@ -34,9 +33,7 @@ Widget Slot(int itemID, bool isAimed) {
 Widget Shelf(int aimedItem, const Handler<>& onCancel) {
   const Widget row = Row().Gap(14);
   for (const int itemID : ItemId::kInGameItems) row.With(Slot(itemID, itemID == aimedItem));
-  const Widget cancel = SquareButton("glyphs/close", Hue::Red, onCancel).Named("Cancel");
-  cancel.GetNode().Get<PushButton>()->isSilent = true;
-  return Card(row.With(cancel));
+  return Card(row.With(SquareButton("glyphs/close", Hue::Red, onCancel).Silent().Named("Cancel")));
 }
 
 Widget Instruction(int itemID) {

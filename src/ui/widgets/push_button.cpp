@@ -5,6 +5,7 @@
 #include "ui/audio_manager.h"
 #include "ui/popup.h"
 #include "ui/sound_common.h"
+#include "ui/widgets/tap_guard.h"
 
 namespace {
 
@@ -42,7 +43,9 @@ void PushButton::SetInteractable(bool on) {
 
 void PushButton::Click() {
   const Popup* dialog = node->GetInParents<Popup>();
-  if (!interactable || (dialog && dialog->isTween)) return;
+  if (!interactable || (dialog && dialog->isTween && !worksWhileAnimating)) return;
+  const TapGuard* guard = node->GetInParents<TapGuard>();
+  if (guard && guard->IgnoresTaps()) return;
   const bool clicks = !isSilent;
   onClick();
   // Many handlers make the sound themselves.

@@ -21,6 +21,7 @@ class PushButton final : public Component {
   Ref<Node> face;  // What sinks; the button's own node unless set.
   Ref<Sprite> background;
   bool isSilent = false;
+  bool worksWhileAnimating = false;
   bool popsIn = false;  // One of a dialog's main buttons, which arrive one after another.
 
  private:

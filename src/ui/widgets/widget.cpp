@@ -162,3 +162,8 @@ Widget Widget::OnTap(const Handler<>& handler) const {
   node->GetOrAdd<PushButton>().onClick = handler.For(*node);
   return *this;
 }
+
+Widget Widget::Silent() const {
+  node->Get<PushButton>()->isSilent = true;
+  return *this;
+}

@@ -88,6 +88,7 @@ class Widget {
 
   // Makes anything a button.
   Widget OnTap(const Handler<>& handler) const;
+  Widget Silent() const;  // A button that does not click.
 
  private:
   void Adopt(const Widget& child) const { child.AddTo(*node); }

@@ -59,12 +59,14 @@ TEST_F(Settings, SwitchesAreStoredAtOnceAndRestWhileTheyAreConfirmed) {
 
 TEST_F(Settings, OnlyConfiguredLinksShowAndTheIdCanBeCopied) {
   Service<Configuration>().storePageUrl = "https://store.invalid/fennelwick";
-  Open().Tap("Button_Rate").Tap("Button_Copy");
+  Open().audio->played.clear();
+  game.Tap("Button_Copy").Tap("Button_Rate");
   EXPECT_FALSE(game.IsShown("Button_FAQ"));
   EXPECT_FALSE(game.IsShown("Button_Like"));
   EXPECT_THAT(game.device->openedAddresses,
               testing::ElementsAre("https://store.invalid/fennelwick"));
   EXPECT_EQ(game.device->clipboard, "BR UID : " + LocalDataManager::GetBRUID());
+  EXPECT_TRUE(game.audio->played.empty());
 }
 
 TEST_F(Settings, AnAddressAloneDoesNotShowTheHelpDesk) {

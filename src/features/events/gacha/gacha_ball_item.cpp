@@ -12,7 +12,6 @@
 #include "ui/image_manager.h"
 #include "ui/sound_common.h"
 #include "ui/ui_image_text_pair.h"
-#include "ui/widgets/push_button.h"
 
 namespace {
 
@@ -70,8 +69,7 @@ EffectClip Opening() {
 
 Widget GachaBallItem::Make(const Handler<>& onTap) {
   if (!HasTemplate(kEffect)) DefineEffect(kEffect, {Arriving(), Waiting(), Opening()});
-  const Widget face = Stack().Size(kSize.x, kSize.y).OnTap(onTap);
-  face.GetNode().Get<PushButton>()->isSilent = true;
+  const Widget face = Stack().Size(kSize.x, kSize.y).OnTap(onTap).Silent();
   const Widget widget = Stack(face);
   auto& ball = widget.GetNode().Add<GachaBallItem>();
   ball.shell = Instantiate(kEffect, face.GetNode())->Get<Effect>();
