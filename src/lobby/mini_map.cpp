@@ -60,9 +60,8 @@ void MiniMap::OnCreate() {
 void MiniMap::Initialize() {
   totalStage = Globals().GameMaxStage;
   const float rows = std::min(kRowsAtMost, static_cast<float>(totalStage));
-  const Widget home = IconButton("glyphs/home", "Lobby_Button_Home", Hue::Green, [this] {
-    OnSlotMoveToClick(std::min(PlayerStage(), totalStage), true);
-  });
+  const Widget home = IconButton("glyphs/home", "Lobby_Button_Home", Hue::Green,
+                                 [this] { OnSlotMoveToClick(HomeStage(), true); });
   const Widget sheet =
       Column(RecyclingList(rows * (kRowHeight + kRowSpacing)).As(dynamicScrollRect),
              home.As(goHomeButton));
@@ -85,7 +84,7 @@ void MiniMap::ShowMap(bool crystalContest) {
   bOpenByContest = crystalContest;
   PopupLayer::ShowBlocker(false);
   Switch->SetActive(true);
-  goHomeButton->SetActive(std::min(PlayerStage(), totalStage) != StageInView());
+  goHomeButton->SetActive(HomeStage() != StageInView());
   if (dynamicScrollRect->Rows().empty()) {
     const auto fill = [this](MiniMapSlot& row, int index) {
       const int stage = totalStage - index;
@@ -129,6 +128,9 @@ float MiniMap::OffsetOf(int stage) const {
   return (kRowHeight + kRowSpacing) * static_cast<float>(std::max(0, totalStage - stage));
 }
 
+// Whoever has cleared the last level is at home in its stage.
+int MiniMap::HomeStage() const { return std::min(PlayerStage(), totalStage); }
+
 void MiniMap::JumpToStage(int stage) { dynamicScrollRect->JumpTo(OffsetOf(stage)); }
 void MiniMap::ScrollToStage(int stage) {
   dynamicScrollRect->GlideTo(OffsetOf(stage), kGlideSeconds);
@@ -151,7 +153,7 @@ void MiniMap::Dismiss(const char* action) {
 void MiniMap::Report(const char* action, int targetStage) const {
   FacebookManager::SendAppEventMiniMap(
       std::to_string(PlayerStage()), action,
-      targetStage == PlayerStage() ? "HOME" : std::to_string(targetStage));
+      targetStage == HomeStage() ? "HOME" : std::to_string(targetStage));
 }
 
 void MiniMapSlot::OnCreate() {

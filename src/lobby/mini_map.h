@@ -25,6 +25,7 @@ class MiniMap final : public Singleton<MiniMap> {
   void Dismiss(const char* action);
   void Report(const char* action, int targetStage) const;
   float OffsetOf(int stage) const;
+  int HomeStage() const;
 
   Ref<Node> Switch, map, goHomeButton;
   Ref<DynamicScrollRect> dynamicScrollRect;

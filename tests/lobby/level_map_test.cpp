@@ -14,6 +14,7 @@
 #include "net/network_manager.h"
 #include "support/game.h"
 #include "support/quiet_lobby.h"
+#include "support/reported.h"
 #include "ui/popup_define.h"
 #include "ui/sound_common.h"
 
@@ -250,6 +251,13 @@ TEST(StageOverview, CountsTrophiesAndMovesTheMap) {
   EXPECT_TRUE(game.Tap("Stages").Run(1).Tap("Lobby_Button_Home").Run(1).CanTap("Level40"));
   game.Tap("Stages").Run(1).PressBack().Run(1);
   EXPECT_FALSE(POPUP_DEFINE::IsDisplayed());
+}
+
+TEST(StageOverview, TheWayHomeIsReportedAfterTheLastLevelToo) {
+  Game game;
+  OpenQuietLobby(game, 61, 60).Tap("Stages").Run(1).Tap("StageRow3").Run(1);
+  game.Tap("Stages").Run(1).Tap("Lobby_Button_Home").Run(1);
+  EXPECT_EQ(ReportedValues("Minimap_Action_Tracking_M", "MAP_MOVE").back(), "HOME");
 }
 
 }  // namespace
