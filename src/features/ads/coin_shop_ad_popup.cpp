@@ -7,6 +7,7 @@
 #include "features/ads/ad_reward_popup.h"
 #include "features/store/lives/life_manager.h"
 #include "net/network_manager.h"
+#include "ui/simple_spin.h"
 #include "ui/widgets/push_button.h"
 
 using GameConstant::ADActionType;
@@ -21,6 +22,7 @@ void CoinShopADPopup::Build() {
                       &CoinShopADPopup::OnShowAdClicked)
                    .Named("Button_WatchVideo")
                    .As(btnAD)));
+  loadingImage->Get<SimpleSpin>()->speed = -90;
 }
 
 void CoinShopADPopup::InitPopup() {
