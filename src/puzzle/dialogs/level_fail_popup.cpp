@@ -112,10 +112,10 @@ void LevelFailPopup::ShowMedals() {
 void LevelFailPopup::EarnMedals(int medals, int bonus) {
   withheldMedals = medals + bonus;
   CreditLeagueMedals(withheldMedals);
+  if (medals >= 1) FacebookManager::SendMedalPointEarned(withheldMedals, "Other Reward");
   NetworkManager::userInfo()->league_honor_point -= withheldMedals;
   if (medals < 1) return;
   GameManager::Instance()->HonorUI->SetActive(true);
-  FacebookManager::SendMedalPointEarned(withheldMedals, "Other Reward");
   StartRoutine(ShowMedalAni());
   GoodsEarnManager::Instance()->FlyToCounter(Goods::Type::MEDAL,
                                              std::max(1, medals / kMedalsPerPiece), *Main);

@@ -7,6 +7,7 @@
 #include "puzzle/level/game_manager.h"
 #include "puzzle/level/game_play.h"
 #include "puzzle/level/score_manager.h"
+#include "support/reported.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -249,6 +250,8 @@ TEST_F(LevelFail, MedalsAreCreditedOnceAcrossAVisitToTheLivesShop) {
   while (Lives() > 0) LifeManager::Instance()->RemoveOneLife();
   Lose();
   EXPECT_EQ(Player().league_honor_point, 10);
+  EXPECT_THAT(ReportedValues("MEDAL_POINT_EARNED_M", "PLAYER_MEDAL_BALANCE_BEFORE_EVENT"),
+              ElementsAre("10"));
   game.Tap("Button_Retry");
   UntilOpen("LifeShopPopup").PressBack();
   UntilOpen("LevelFailPopup").Run(3);
