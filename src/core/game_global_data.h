@@ -123,7 +123,9 @@ struct GameGlobalData : QuestCounters {
   int sessionPlayCount = 0;
   int sessionCleartCount = 0;
   int sessionFailCount = 0;
-  int QuitIdx = 0;              // 1 quit, 2 restart
+  int QuitIdx = 0;  // how a level was last given up
+  static constexpr int QUIT = 1;
+  static constexpr int RESTART = 2;
   Event<int> onRankingUpdated;  // carries the level
 
   // The level being played.

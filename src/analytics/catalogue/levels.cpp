@@ -135,8 +135,7 @@ EventParams CountFailStreak(int resultReason) {
   const bool hasLeft = resultReason == static_cast<int>(ResultReason::Quit);
   int& streak = RunState<FailStreak>().continueFailCount;
   if (IsReplay() || hasLeft) streak = 0;
-  constexpr int kQuitButton = 1;
-  const auto didQuit = DidPlayerQuit(resultReason, Globals().QuitIdx == kQuitButton);
+  const auto didQuit = DidPlayerQuit(resultReason, Globals().QuitIdx == GameGlobalData::QUIT);
   if (!didQuit) return {};
   const int before = hasLeft ? 0 : streak++;
   return {{"DID_PLAYER_QUIT", didQuit}, {"CONTINUES_FAILED", before}};

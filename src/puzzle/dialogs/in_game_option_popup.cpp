@@ -19,10 +19,6 @@
 
 namespace {
 
-// Which way out the result is reported with.
-constexpr int kQuitButton = 1;
-constexpr int kRestartButton = 2;
-
 constexpr int kLastLevelWithoutWarning = 15;
 
 bool HasQuestProgress() {
@@ -111,7 +107,6 @@ bool InGameOptionPopup::CanGiveUp() const {
 
 void InGameOptionPopup::ReStart() {
   if (!CanGiveUp()) return;
-  Globals().QuitIdx = kRestartButton;
   Close();
   Globals().crystalAccess = GameGlobalData::CrystalAccess::RETRY_OPTION;
   const bool isTreasure = Globals().isTreauseLevel;
@@ -123,7 +118,6 @@ void InGameOptionPopup::ReStart() {
 
 void InGameOptionPopup::GameQuit() {
   if (!CanGiveUp()) return;
-  Globals().QuitIdx = kQuitButton;
   SetTimeScale(1);
   ForgetFailures();
   if (Globals().isTreauseLevel) {

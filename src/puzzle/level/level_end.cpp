@@ -93,6 +93,7 @@ void GameManager::SendResult(ResultReason reason, int moves, int isQuestTest) {
 void GameManager::GiveUp(bool isLeaving) {
   if (std::exchange(isGivenUp, true)) return;
   Globals().INGAME_STATE = GameGlobalData::GAME_FAIL;
+  Globals().QuitIdx = isLeaving ? GameGlobalData::QUIT : GameGlobalData::RESTART;
   const int moves = MoveManager::Instance()->moveCount;
   if (isLeaving || !Globals().isTreauseLevel) return SendResult(ResultReason::Quit, moves);
   NetworkManager::Instance()->GameResulttBox(ResultOf(ResultReason::Quit, moves), false);

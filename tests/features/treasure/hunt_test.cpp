@@ -107,6 +107,7 @@ TEST_F(Hunt, SellsMovesOnlyOnTheServersWordAndALossLeadsBackToTheStart) {
   EXPECT_EQ(Player().game_level_tbox, 1);
   EXPECT_EQ(PlayerOnServer().game_level_tbox, 1);
   EXPECT_EQ(Reported("TREASUREHUNT_LEVEL_FAILED_M"), 1);
+  EXPECT_THAT(ReportedValues("LEVEL_FAILED_M_1", "DID_PLAYER_QUIT"), testing::ElementsAre("YES"));
   EXPECT_EQ(LifeManager::Instance()->life, 4);
 }
 
