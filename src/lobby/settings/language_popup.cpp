@@ -1,5 +1,6 @@
 #include "lobby/settings/language_popup.h"
 
+#include "analytics/facebook_manager.h"
 #include "ui/widgets/push_button.h"
 
 void LanguagePopup::Build() {
@@ -40,6 +41,7 @@ void LanguagePopup::OnLanguageSelect(LOCALE_CODE code) {
   loading = ServerWait::Full();
   LocaleManager::Instance()->SubscribeLocaleChange({this, &LanguagePopup::OnLangChange});
   LocaleManager::Instance()->ChangeLocale(code, false);
+  FacebookManager::SendAppEventClickOptionLanguage(code);
 }
 
 void LanguagePopup::OnLangChange() {

@@ -10,6 +10,7 @@
 #include "standins/server/stand_in_http_client.h"
 #include "support/game.h"
 #include "support/quiet_lobby.h"
+#include "support/reported.h"
 #include "support/sign_in.h"
 #include "support/start.h"
 #include "support/wayfinder.h"
@@ -97,6 +98,7 @@ TEST_F(Settings, OnlyALanguageThatTheServerHasCanBeChosen) {
 
   game.Tap("Deutsch").Until([&] { return !game.IsShown("LanguagePopup/Main"); });
   EXPECT_EQ(LocaleManager::LoadLocaleCode(), LOCALE_CODE::de);
+  EXPECT_EQ(Reported("CLICK_LANGUAGE"), 1);
   EXPECT_TRUE(game.CanTap("Option_Music"));
 }
 
