@@ -80,6 +80,12 @@ std::string DesktopDevice::OperatingSystem() const {
 
 int DesktopDevice::MemoryMegabytes() const { return SDL_GetSystemRAM(); }
 
+Vec2 DesktopDevice::ScreenResolution() const {
+  SDL_DisplayMode mode{};
+  SDL_GetCurrentDisplayMode(0, &mode);
+  return {1.f * mode.w, 1.f * mode.h};
+}
+
 std::string DesktopDevice::Clipboard() const {
   char* contents = SDL_GetClipboardText();
   std::string text = contents ? contents : "";

@@ -28,6 +28,7 @@ class DesktopDevice final : public Device {
   std::string Model() const override;
   std::string OperatingSystem() const override;
   int MemoryMegabytes() const override;
+  Vec2 ScreenResolution() const override;
   std::string Clipboard() const override;
   void SetClipboard(std::string_view text) override;
   void Vibrate() override {}

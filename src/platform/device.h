@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "engine/callback.h"
+#include "engine/geometry.h"
 
 class Device {
  public:
@@ -26,6 +27,8 @@ class Device {
   virtual std::string Model() const = 0;
   virtual std::string OperatingSystem() const = 0;
   virtual int MemoryMegabytes() const = 0;
+  // In pixels.
+  virtual Vec2 ScreenResolution() const = 0;
 
   virtual std::string Clipboard() const = 0;
   virtual void SetClipboard(std::string_view text) = 0;

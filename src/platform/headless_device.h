@@ -20,6 +20,7 @@ class HeadlessDevice final : public Device {
   std::string Model() const override { return "Headless"; }
   std::string OperatingSystem() const override { return "None"; }
   int MemoryMegabytes() const override { return 4096; }
+  Vec2 ScreenResolution() const override { return {1080, 1920}; }
   std::string Clipboard() const override { return clipboard; }
   void SetClipboard(std::string_view text) override { clipboard = text; }
   void Vibrate() override { ++vibrations; }

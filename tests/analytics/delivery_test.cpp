@@ -166,6 +166,7 @@ TEST_F(Stream, ReportsTheTimeUpToThePlayersLastEvent) {
                           "new_contextual_session", "move", "br_app_deactivated", "br_time_spent"));
   EXPECT_EQ(batch.back()["params"]["value_to_sum"], 4);
   EXPECT_EQ(batch.back()["params"]["is_first_session"], "YES");
+  EXPECT_EQ(batch.back()["params"]["screen_resolution"], "1080x1920");
   Pass(3);
   EXPECT_THAT(NamesIn(NextBatch()), ElementsAre("br_app_activated", "br_app_deactivated"));
 }

@@ -6,7 +6,6 @@
 #include "core/game_constant.h"
 #include "core/version_qf.h"
 #include "engine/clock.h"
-#include "engine/scene.h"
 #include "platform/device.h"
 #include "platform/settings_store.h"
 
@@ -26,7 +25,8 @@ DeviceDataCollector::DeviceDataCollector() {
 }
 
 std::string DeviceDataCollector::screenResolution() {
-  return fmt::format("{:.0f}x{:.0f}", ScreenSize().x, ScreenSize().y);
+  const Vec2 pixels = Service<Device>().ScreenResolution();
+  return fmt::format("{:.0f}x{:.0f}", pixels.x, pixels.y);
 }
 
 std::string DeviceDataCollector::screenOrientation() { return "Portrait"; }
