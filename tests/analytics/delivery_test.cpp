@@ -75,7 +75,7 @@ class Stream : public testing::Test {
   void Launch() {
     web = &dynamic_cast<RecordingWeb&>(Provide<HttpClient>(std::make_shared<RecordingWeb>()));
     AppEventManager::Instance();
-    game.Step(2);
+    game.Step();
   }
   // A second to the frame.
   void Pass(int seconds) {

@@ -51,7 +51,8 @@ BrindleEvent::BrindleEvent(const EventParams& setupParams)
   monoDelegate = &host.Add<MonoDelegate>();
   monoDelegate->StartRoutine(CheckForFlush());
   monoDelegate->StartRoutine(FlushEventDataCache());
-  if (isNewSession) monoDelegate->StartRoutine(LogContextualSession());
+  // Waits so that it follows the events of the launch.
+  if (isNewSession) monoDelegate->onFrameEnd = {monoDelegate, [this] { LogContextualSession(); }};
 }
 
 void BrindleEvent::Log(std::string_view name, ValueToSum valueToSum,
@@ -201,12 +202,6 @@ Routine BrindleEvent::FlushEventDataCache() {
       Upload(std::move(cached->data));
     co_await WaitRealTime(kCacheFlushIntervalSeconds);
   }
-}
-
-// Waits so that it follows the events of the launch.
-Routine BrindleEvent::LogContextualSession() {
-  co_await NextFrame();
-  Log("new_contextual_session", std::nullopt, {});
 }
 
 }  // namespace AppEvents

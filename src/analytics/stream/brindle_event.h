@@ -7,6 +7,7 @@
 
 #include <list>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "analytics/stream/app_event_item.h"
@@ -16,8 +17,14 @@
 
 namespace AppEvents {
 
-// Hosts the routines of a module.
-class MonoDelegate final : public Component {};
+// Hosts the routines of a module, and tells it once when a frame has ended.
+class MonoDelegate final : public Component {
+ public:
+  Action onFrameEnd;
+
+ private:
+  void OnLateFrame() override { std::exchange(onFrameEnd, {})(); }
+};
 
 class BrindleEvent final : public AppEventModule {
  public:
@@ -51,7 +58,7 @@ class BrindleEvent final : public AppEventModule {
 
   Routine CheckForFlush();
   Routine FlushEventDataCache();
-  Routine LogContextualSession();
+  void LogContextualSession() { Log("new_contextual_session", std::nullopt, {}); }
 
   const BrindleEventsSetting setting;
   Ref<MonoDelegate> monoDelegate;
