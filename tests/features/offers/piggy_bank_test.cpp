@@ -128,6 +128,9 @@ TEST_F(PiggyBank, IsHiddenUntilTheServerHasNamedOneAndKeptWhenItIsAway) {
   game.Restart().GoOnline();
   ServerCatalogue().optionList.push_back({0, "piggy_on", "0"});
   EXPECT_FALSE(BootToLobby().IsShown("Piggy"));
+  Bank().Reset();
+  UntilServerIsIdle(game);
+  EXPECT_FALSE(game.IsShown("Piggy")) << "when an earlier payment for one is granted";
 }
 
 }  // namespace

@@ -60,7 +60,7 @@ void PiggyBankManager::Reset() {
   _piggyInfo.emplace();
   coinEarnedLocal = isFlightDue = false;
   SaveToDevice();
-  ChangeState(NOT_INIT);
+  ChangeState(RunState<PiggyBankSettings>().IsOn ? NOT_INIT : DEACTIVATED);
 }
 
 void PiggyBankManager::ChangeState(eState next) {
