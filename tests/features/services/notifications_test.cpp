@@ -3,6 +3,7 @@
 #include <map>
 #include <thread>
 
+#include "core/game_utils.h"
 #include "core/local_data_manager.h"
 #include "engine/assets.h"
 #include "features/events/event_game.h"
@@ -85,7 +86,13 @@ TEST_F(Reminders, FollowThePlayerAndTheServersSwitches) {
 
 TEST_F(Reminders, TheFirstOneComesOnceAndALongAbsenceRefreshesTheSale) {
   LocalDataManager::SetDT4HourAfterInstall("soon");
+  game.clock.utcOffset = 9 * kHour;
+  Globals().AppLaunchTime = LocalNow();
   EXPECT_THAT(Leave(), Contains(At(7, 4 * kHour)));
+  EXPECT_EQ(
+      LocalDataManager::GetDT4HourAfterInstall(),
+      GameUtils::ToBinaryDateText((Globals().AppLaunchTime.ToUnixSeconds() - 5 * kHour) * 1000,
+                                  GameUtils::DateKind::Local));
   Globals().isShowCoinSaleInfo = true;
   game.SkipHours(5);
   EXPECT_THAT(Leave(), Not(Contains(Key(7))));

@@ -25,11 +25,12 @@ constexpr int kQuestsOfTheExtraGoal = 3;
 
 bool IsInLobbyOrLevel() { return NetworkManager::IsLobbyScene() || NetworkManager::IsPlayScene(); }
 
-// In local time, like the launch that it counts from. The first call fixes it.
+// The first call fixes it.
 std::int64_t FirstReminderMoment() {
   const std::string stored = LocalDataManager::GetDT4HourAfterInstall();
   if (const auto moment = GameUtils::UnixMillisecondsOfBinaryDate(stored)) return *moment / 1000;
-  const std::int64_t moment = Globals().AppLaunchTime.ToUnixSeconds() + kAfterFirstLaunch;
+  const std::int64_t moment =
+      Globals().AppLaunchTime.ToUnixSeconds() - UtcOffsetSeconds() + kAfterFirstLaunch;
   LocalDataManager::SetDT4HourAfterInstall(
       GameUtils::ToBinaryDateText(moment * 1000, GameUtils::DateKind::Local));
   return moment;
@@ -100,7 +101,7 @@ void LocalPushManager::RemindOfAbsence() const {
 
 void LocalPushManager::RemindAfterFirstLaunch() const {
   if (!Globals().localpush4HourFlag || LocalDataManager::GetFirst4Hours() != 0) return;
-  const std::int64_t left = FirstReminderMoment() - LocalNow().ToUnixSeconds();
+  const std::int64_t left = FirstReminderMoment() - UnixSeconds();
   if (left < 0) return LocalDataManager::SetFirst4Hours();
   if (Globals().localpush_exit == 1) {
     ShowLocalNotification(FirstLaunchAfter4H, static_cast<int>(left));
