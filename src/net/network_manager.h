@@ -223,12 +223,7 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   void ItemUse(int iid);
   void SendGoalRate(float goalRate, int result);
   void GetLevelCollectData(int gid);
-  void ClaimShareReward(Callback<int> onSuccess, Callback<int> onFail);
-  void SendCheckTreasure();
-  void SendReviewEvent(int rate);
   void SendGameSuccess(int level);
-
-  bool isCheckTreasureNetwork = false;
 
   // ---- Spending coins: features/store/commands/coin_spending.cpp ----
 
@@ -270,6 +265,10 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   void FaceBookInviteAppRequestServer(const std::string& recvURL);
   // `to` is the friend's `br_uid`.
   void LifeSendNetwork(const std::string& to, Action onSuccess, Action onFail = {});
+
+  // ---- The reward for sharing: features/social/share/commands.cpp ----
+
+  void ClaimShareReward(Callback<int> onSuccess, Callback<int> onFail);
 
   // ---- Teams: features/teams/commands.cpp ----
 
@@ -349,6 +348,16 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   void ExtraClaimQuestForNetwork(Action questAction, Action onFail);
   // For developers: a fresh set of quests.
   void TestQuestNetwork();
+
+  // ---- The treasure hunt: features/quests/treasure/commands.cpp ----
+
+  void SendCheckTreasure();
+
+  bool isCheckTreasureNetwork = false;
+
+  // ---- Reviews: features/services/review/commands.cpp ----
+
+  void SendReviewEvent(int rate);
 
   // ---- Notices: features/services/notices/notice_commands.cpp ----
 

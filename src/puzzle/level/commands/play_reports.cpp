@@ -6,7 +6,6 @@
 #include "core/game_global_data.h"
 #include "core/version_qf.h"
 #include "lobby/levelstart/level_info_popup.h"
-#include "lobby/lobby.h"
 #include "net/command.h"
 #include "net/network_manager.h"
 #include "net/offline_data_manager.h"
@@ -21,7 +20,6 @@ namespace {
 using History = GameGlobalData::ITEM_USE_HISTORY_TYPE;
 
 constexpr int kMovesPerPack = 5;
-constexpr int kClaimNotAnswered = 9999;
 
 struct InLevelItem {
   int iid;
@@ -89,35 +87,6 @@ void NetworkManager::GetLevelCollectData(int gid) {
     }
   };
   Send(Command("get_game_collect_data").Set("gid", gid), {this, answered}, {}, "8888_COIN_BUY");
-}
-
-void NetworkManager::ClaimShareReward(Callback<int> onSuccess, Callback<int> onFail) {
-  if (!HasUserId()) return onFail(kClaimNotAnswered);
-  const auto answered = [this, onSuccess, onFail](const Reply& reply) {
-    const int status = reply.Get<int>(0, "status_code");
-    if (!reply.Succeeded()) return onFail(status);
-    ApplyRiders(reply);
-    onSuccess(status);
-  };
-  Send(Command("set_claim_hwshare").Then("user_info"), {this, answered},
-       {this, [onFail] { onFail(kClaimNotAnswered); }}, "9999_CLAIM_SHARE_REWARD");
-}
-
-void NetworkManager::SendCheckTreasure() {
-  const auto answered = [this](const Reply& reply) {
-    isCheckTreasureNetwork = false;
-    ApplyRiders(reply);
-    if (!reply.Find(0, "tboxID")) return;
-    DataParseForNimbus_treasureCheck(reply[0]);
-    if (IsLobbyScene()) Lobby::Instance()->CheckTbox();
-  };
-  isCheckTreasureNetwork = true;
-  Send(Command("get_tbox_info").Then("user_info"), {this, answered},
-       {this, [this] { isCheckTreasureNetwork = false; }}, "check_treasure");
-}
-
-void NetworkManager::SendReviewEvent(int rate) {
-  RequestSend(Command("action_rate").Set("rate", rate));
 }
 
 void NetworkManager::SendGameSuccess(int level) {
