@@ -200,6 +200,10 @@ TEST_F(Commands, FlagsAndTheProfileAreThereAtTheNextLogin) {
 TEST_F(Commands, EachTrophyCountsOnceForThePlayerAndTheirRowAmongFriends) {
   FacebookManager::Instance()->isFBLogin = true;
   Player().fb_uid = "me";
+  Player().game_level = 2;
+  Client().RefreshRankData(1, 100, 1);
+  EXPECT_FALSE(NetworkManager::GetUserInfoByFBUid("me")) << "after a clear that is not the first";
+  Player().game_level = 1;
   Client().RefreshRankData(1, 500, 3);
   EXPECT_TRUE(Globals().isClearLevel);
   Player().game_level = 2;

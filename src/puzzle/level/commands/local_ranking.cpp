@@ -27,11 +27,11 @@ void ReportMilestone(int level, const UserInfo_Jons& player) {
   }
 }
 
-// The player as a row of their own friends list, which they join with their first level.
-UserInfo_Jons* EntryAmongFriends(const UserInfo_Jons& player, int level) {
+// The player as a row of their own friends list, which they join with their first clear.
+UserInfo_Jons* EntryAmongFriends(const UserInfo_Jons& player, bool isFirstClear) {
   if (!FacebookManager::Instance()->isFBLogin || player.fb_uid.empty()) return nullptr;
   UserInfo_Jons* entry = NetworkManager::GetUserInfoByFBUid(player.fb_uid);
-  return entry || level != 1 ? entry : &NetworkManager::friendsList().emplace_back(player);
+  return entry || !isFirstClear ? entry : &NetworkManager::friendsList().emplace_back(player);
 }
 
 void CountTrophy(UserInfo_Jons& record, int grade) {
@@ -44,12 +44,12 @@ void CountTrophy(UserInfo_Jons& record, int grade) {
 void NetworkManager::RefreshRankData(int level, int score, int starPoint) {
   if (level < 1) return;
   UserInfo_Jons& player = *userInfo();
-  UserInfo_Jons* mirror = EntryAmongFriends(player, level);
+  const auto levelCount = std::ssize(levelInfoList());
+  const bool isFrontier = level <= levelCount && level >= player.game_level;
+  UserInfo_Jons* mirror = EntryAmongFriends(player, isFrontier && level == 1);
   const int previousGrade = GameDataManager::Instance()->GetStarPoint(level);
   GameDataManager::LevelRnakingManager()->CheckAndAddRankData(level - 1, score, starPoint);
 
-  const auto levelCount = std::ssize(levelInfoList());
-  const bool isFrontier = level <= levelCount && level >= player.game_level;
   Globals().isLastStageLevelClear = isFrontier && level == levelCount;
   if (Globals().isLastStageLevelClear) LogInfo("Last Stage level clear");
   if (isFrontier) {
