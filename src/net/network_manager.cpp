@@ -66,6 +66,7 @@ void NetworkManager::AddDeviceAndVersionAndBRUID(Json& params) {
 void NetworkManager::SendText(const std::string& message, Limits limits, ReplyCallback onReply,
                               Callback<int> onFailure, std::string_view label) {
   const auto read = [=, this](const HttpResponse& response, const std::string& cmd, int retries) {
+    if (limits.mayBeEmpty && response.body.empty()) return onReply(Reply(Json::array()));
     const auto document = ParseJson(response.body);
     if (document && document->is_array()) return onReply(Reply(std::move(*document)));
     // Nobody reads the answer to a mere report.

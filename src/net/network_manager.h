@@ -443,6 +443,7 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
     int retries;
     double connectTimeout;
     double totalTimeout;
+    bool mayBeEmpty = false;  // An answer without text is one without elements.
   };
 
   void OnCreate() override;

@@ -63,6 +63,15 @@ TEST_F(Commands, ATimeOutIsTriedThreeTimesButALevelStartOnce) {
   EXPECT_EQ(Wire().Sent("game_start").size(), 1u);
 }
 
+TEST_F(Commands, AStartThatIsAnsweredWithoutTextIsNoError) {
+  Outcome outcome;
+  Wire().SetFault(ServerFault::EmptyBody);
+  Client().SendGameStart(1, {0, 0, 0}, outcome.Success());
+  Settle();
+  EXPECT_EQ(outcome.successes, 1);
+  EXPECT_FALSE(TestLog().Contains("JsonListError"));
+}
+
 TEST_F(Commands, AStartReplyReplacesTheLevelOnlyWithAWholeOne) {
   Globals().NowPlayLevel = 1;
   const GameInfo_Json& level = NetworkManager::levelInfoList()[0];
@@ -76,6 +85,13 @@ TEST_F(Commands, AStartReplyReplacesTheLevelOnlyWithAWholeOne) {
   EXPECT_EQ(level.moves, 77);
   EXPECT_EQ(level.gid, 1);
   EXPECT_EQ(Globals().gameLevelMoveHandle, 3);
+
+  Globals().NowPlayLevel = 3;
+  Client().SendGameStart(1, {0, 0, 0}, {});
+  Settle();
+  EXPECT_EQ(Globals().gameLevelMoveHandle, 3);
+  EXPECT_NE(NetworkManager::levelInfoList()[2].moves, 77) << "while it is played";
+  Globals().NowPlayLevel = 1;
 
   AnswerWith("game_start", [](Call& call) { call.answer["gameInfo"] = {{"moves", 5}}; });
   Client().SendGameStart(1, {0, 0, 0}, {WholeRun(), [] {}});

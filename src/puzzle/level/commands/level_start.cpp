@@ -30,7 +30,8 @@ void AddBoosters(Command& command, const std::vector<int>& boosters) {
   for (const int iid : boosters) command.Set(fmt::format("special_ball_{}", ++slot), iid);
 }
 
-// A partial or damaged layout would leave the level unplayable, so the one held is kept then.
+// Only for a start that is still waited for: a level that runs must not change under the player. A
+// partial or damaged layout would leave it unplayable, so the one held is kept then.
 template <class Level>
 void Replace(std::vector<Level>& levels, int number, StartReply<Level> reply) {
   if (!reply.success || !reply.gameInfo || number < 1 || number > std::ssize(levels)) return;
@@ -49,11 +50,11 @@ void NetworkManager::SendGameStart(int gid, const std::vector<int>& boosters, Ac
   AddBoosters(command.Set("gid", gid), boosters);
   command.Set("crystal", Globals().isChallenge ? 1 : 0);
 
-  const auto readLevel = [](const Reply& reply) {
+  const auto readLevel = [this](const Reply& reply) {
     const Json* element = reply.ElementWith("gameInfo");
     if (!element) return;
     const auto start = FromJson<GameStart_Json>(*element);
-    Replace(levelInfoList(), Globals().NowPlayLevel, start);
+    if (gameStartCallback) Replace(levelInfoList(), Globals().NowPlayLevel, start);
     Globals().gameLevelMoveHandle = start.move_handle;
   };
   gameStartCallback = std::move(onStart);
@@ -64,8 +65,9 @@ void NetworkManager::SendGameStarttBox(int gid, const std::vector<int>& boosters
   Command command("game_start_tbox");
   AddBoosters(command.Set("gid", gid).Set("tboxID", tboxID()), boosters);
 
-  const auto readLevel = [](const Reply& reply) {
-    if (const Json* element = reply.ElementWith("gameInfo")) {
+  const auto readLevel = [this](const Reply& reply) {
+    const Json* element = reply.ElementWith("gameInfo");
+    if (element && tBoxgameStartCallback) {
       Replace(tBoxlevelInfoList(), Globals().NowPlayTreasureLevel,
               FromJson<GameStartTbox_Json>(*element));
     }
@@ -90,8 +92,7 @@ void NetworkManager::StartLevel(const Command& command, EnumOfflineDataType kind
   const auto answered = [=, this, &waiting](const Reply& reply) {
     play->Settle(ticket, reply.Succeeded());
     downloadGameInitCompleted = true;
-    // Otherwise the level is running already, and must not change under the player.
-    if (waiting) readLevel(reply);
+    readLevel(reply);
     start();
   };
   const auto failed = [=, this](int code) {
@@ -100,7 +101,9 @@ void NetworkManager::StartLevel(const Command& command, EnumOfflineDataType kind
     start();
   };
   SendText(command.Text(),
-           {0, GameConstant::NETWORK_GAME_START_CONNECTION_TIMEOUT,
-            GameConstant::NETWORK_GAME_START_TIMEOUT},
+           {.retries = 0,
+            .connectTimeout = GameConstant::NETWORK_GAME_START_CONNECTION_TIMEOUT,
+            .totalTimeout = GameConstant::NETWORK_GAME_START_TIMEOUT,
+            .mayBeEmpty = true},
            {this, answered}, {this, failed}, "8888_GAME_START");
 }
