@@ -71,6 +71,8 @@ void NetworkManager::SendText(const std::string& message, Limits limits, ReplyCa
     if (document && document->is_array()) return onReply(Reply(std::move(*document)));
     // Nobody reads the answer to a mere report.
     if (!onReply && !onFailure) return;
+    const Json text = response.body;
+    SendErrorLogToJandi(cmd, &text);
     SendJsonListError(cmd, retries);
     onFailure(kFailureUnreadable);
   };

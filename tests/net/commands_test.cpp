@@ -1,9 +1,11 @@
 #include "analytics/facebook_manager.h"
 #include "core/game_data_manager.h"
 #include "core/local_data_manager.h"
+#include "core/version_qf.h"
 #include "engine/strings.h"
 #include "features/services/coppa_gdpr_checker.h"
 #include "net/connetion_popup.h"
+#include "platform/configuration.h"
 #include "platform/pinned_certificate.h"
 #include "standins/server/call.h"
 #include "standins/server/stand_in_server.h"
@@ -70,6 +72,20 @@ TEST_F(Commands, AStartThatIsAnsweredWithoutTextIsNoError) {
   Settle();
   EXPECT_EQ(outcome.successes, 1);
   EXPECT_FALSE(TestLog().Contains("JsonListError"));
+}
+
+TEST_F(Commands, DevelopersHearOfAnUnreadableTeamAnswer) {
+  Service<Configuration>().errorWebhookUrl = "https://messenger.invalid/hook";
+  Version_QF::Instance()->isDevVersion = true;
+  Wire().SetFault(ServerFault::HtmlPage, "get_team_info");
+  Client().RequestMyTeamInfo({}, {});
+  Settle();
+  std::vector<std::string> reports;
+  for (const HttpRequest& request : Wire().recorded) {
+    if (request.url.ends_with("/hook")) reports.push_back(request.body);
+  }
+  EXPECT_THAT(reports, testing::ElementsAre(testing::AllOf(testing::HasSubstr("get_team_info"),
+                                                           testing::HasSubstr("<html"))));
 }
 
 TEST_F(Commands, AStartReplyReplacesTheLevelOnlyWithAWholeOne) {

@@ -38,8 +38,10 @@ void RequestForTeam(const Command& command, NetworkManager::ReplyCallback onRepl
   const auto failed = [=](int code) {
     LogInfo("Team Network Error : {}", code);
     ReportNoAnswer();
-    network->SendErrorLogToJandi(std::to_string(code), nullptr);
-    network->AlertErrorExceptionCode("통신에러" + std::to_string(code));
+    if (code != kFailureUnreadable) {
+      network->SendErrorLogToJandi(std::to_string(code), nullptr);
+      network->AlertErrorExceptionCode("통신에러" + std::to_string(code));
+    }
     onUnanswered();
   };
   network->SendAndWait(command, std::move(onReply), {network, failed});
