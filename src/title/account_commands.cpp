@@ -93,6 +93,6 @@ void NetworkManager::ChangeUserPhoto(int pic, Action onSuccess, Action onFail) {
 }
 
 void NetworkManager::SendMakePureUser(Action action) {
-  const ServerWait wait = ServerWait::Full();
+  const ServerWait wait = ServerWait::BehindDialogs();
   CallforAppEventByCourier_Reset(Command("user_reset").Text(), wait.Then(std::move(action)));
 }
