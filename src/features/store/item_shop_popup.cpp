@@ -28,19 +28,20 @@ constexpr Shortage kForItem{2, 5};
 
 struct Ware {
   int iid;
+  const char* logName;
   Vec3 ItemShopPopup::* target;
   Shortage shortage;
 };
 
 constexpr Ware kWares[] = {
-    {ItemId::kPunchGun, &ItemShopPopup::punchGunPos, kForItem},
-    {ItemId::kSandShovel, &ItemShopPopup::sandShovelPos, kForItem},
-    {ItemId::kCrossDart, &ItemShopPopup::crossDartPos, kForItem},
-    {ItemId::kNetGun, &ItemShopPopup::netGunPos, kForItem},
-    {ItemId::kScissors, &ItemShopPopup::scissorsGunPos, kForItem},
-    {ItemId::kUfo, &ItemShopPopup::ufoPos, kForBooster},
-    {ItemId::kTurtle, &ItemShopPopup::turtlePos, kForBooster},
-    {ItemId::kThreeMoves, &ItemShopPopup::move3Pos, kForBooster},
+    {ItemId::kPunchGun, "PUNCH GUN", &ItemShopPopup::punchGunPos, kForItem},
+    {ItemId::kSandShovel, "SAND SHOVEL", &ItemShopPopup::sandShovelPos, kForItem},
+    {ItemId::kCrossDart, "CROSS DART", &ItemShopPopup::crossDartPos, kForItem},
+    {ItemId::kNetGun, "NET GUN", &ItemShopPopup::netGunPos, kForItem},
+    {ItemId::kScissors, "SCISSORS", &ItemShopPopup::scissorsGunPos, kForItem},
+    {ItemId::kUfo, "UFO", &ItemShopPopup::ufoPos, kForBooster},
+    {ItemId::kTurtle, "TURTLE", &ItemShopPopup::turtlePos, kForBooster},
+    {ItemId::kThreeMoves, "MOVE+3", &ItemShopPopup::move3Pos, kForBooster},
 };
 
 const Ware* FindWare(int iid) {
@@ -153,7 +154,7 @@ void ItemShopPopup::GoToCoinShop(int price) {
 void ItemShopPopup::OnItemBuySuccessed() {
   const Ware* ware = FindWare(CurrentItem);
   if (ware && buyItemIndex != -1) {
-    LogInfo("CURRENT_ITEM : {}", CurrentItem);
+    LogInfo("CURRENT_ITEM : {0} {1}", ware->logName, CurrentItem);
     const GameVariables& tuning = LocalDataManager::var;
     const auto [count, seconds] = tuning.ItemShop.at(buyItemIndex - 1);
     GoodsEarnManager::Instance()->ShowEarnEffect(

@@ -61,8 +61,14 @@ bool FacebookManager::ReadLoginResult(const SocialResult& result) {
 void FacebookManager::CheckPermissions(Action then) {
   const auto answered = [this, then](const SocialResult& reply) {
     const FBPermission permissions = ParsingPermissions(reply);
-    Permission_Publish_Actions |= permissions.Grants(kPublish);
-    Permission_User_Friends |= permissions.Grants(kFriends);
+    if (permissions.Grants(kPublish)) {
+      Permission_Publish_Actions = true;
+      LogInfo("Permission_Publish_Actions OK");
+    }
+    if (permissions.Grants(kFriends)) {
+      Permission_User_Friends = true;
+      LogInfo("Permission_User_Friends OK");
+    }
     then();
   };
   Service<SocialSdk>().GraphGet(kPermissionsPath, {this, answered});

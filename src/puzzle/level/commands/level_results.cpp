@@ -254,6 +254,7 @@ void NetworkManager::GameResulttBox(const LevelResult& result, bool isQuit) {
       play->Settle(ticket, isAccepted);
     };
     const auto answered = [=, this](const Reply& reply) {
+      LogInfo("[ServerProxy] game_end_tbox : {}", DumpJson(reply.Document()));
       if (reply.Succeeded()) ReadTreasureResult(reply);
       end(reply.Succeeded());
     };
