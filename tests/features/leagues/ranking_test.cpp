@@ -44,6 +44,15 @@ TEST_F(OnlineGame, TopListsKeepTheirOrderAndSurviveOddEntries) {
   EXPECT_EQ(std::tuple(teams[1].rank, teams[1].teamId, teams[0].emblemId), std::tuple(1, 7, 3));
 }
 
+TEST_F(OnlineGame, AmongFriendsThePlayerIsAsFarAsTheyAreNow) {
+  Player().fb_uid = "me";
+  NetworkManager::friendsList() = {Player(), {.br_uid = "a", .fb_uid = "a", .game_level = 5}};
+  NetworkManager::friendsList()[0].game_level = 4;
+  Player().game_level = 6;
+  Player().name = "Me";
+  EXPECT_THAT(Describe(RankFriends(SubState::LEVEL)), ElementsAre("1 Me 6", "2  5"));
+}
+
 TEST_F(Rankings, AWorldOfMoreThanAHundredHasFewRowsAndEveryTabWorks) {
   StartOnMap(5);
   for (int i = 0; i < 60; ++i) AddPerson(fmt::format("P|{}", i));

@@ -69,8 +69,10 @@ void ItemsAllRanking::SetItem(MainState circle, SubState measure, const RankInfo
   CheckObj->SetActive(isFriend && entry.life_remain_time != 0);
 }
 
-// Only of friends is the tier known.
+// Of other players, the tier is known only for friends.
 void ItemsAllRanking::ShowLeagueBadge() {
+  const UserInfo_Jons& player = *NetworkManager::userInfo();
+  if (br_uid == player.br_uid) return ShowLeagueBadgeOn(*leagueIcon, player.league_type);
   const auto& friends = NetworkManager::friendsList();
   const auto record = std::ranges::find(friends, br_uid, &UserInfo_Jons::br_uid);
   ShowLeagueBadgeOn(*leagueIcon, record != friends.end() ? record->league_type : Tier::kNone);

@@ -86,9 +86,13 @@ std::optional<std::vector<TeamRankInfo>> ParsingTeamData(std::string_view text) 
 
 std::vector<RankInfo> RankFriends(SubState type) {
   std::vector<RankInfo> list;
-  for (const UserInfo_Jons& player : PlayerState::friendsList()) {
-    if (player.fb_uid.empty()) continue;
-    list.emplace_back(RowOf(player, type)).life_remain_time = player.life_remain_time;
+  const UserInfo_Jons& player = *PlayerState::userInfo();
+  for (const UserInfo_Jons& record : PlayerState::friendsList()) {
+    if (record.fb_uid.empty()) continue;
+    // The player's own record among the friends is as old as the last game init.
+    const bool isOwn = record.br_uid == player.br_uid;
+    list.emplace_back(RowOf(isOwn ? player : record, type)).life_remain_time =
+        record.life_remain_time;
   }
   StableSort(list, std::greater(), &RankInfo::value);
   UpdateRank(list, &RankInfo::value);
