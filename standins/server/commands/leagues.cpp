@@ -81,7 +81,9 @@ void Rank(Call& call) {
                     {"user_pic", std::to_string(member.user_pic)},
                     {"user_name", member.user_name}});
   }
-  call.answer = {{"result", std::move(rows)}, {"league_type", season.tier}};
+  call.answer = {{"result", std::move(rows)},
+                 {"league_type", season.tier},
+                 {"league_end_level", season.BeginnerEndLevel(call)}};
 }
 
 LeagueRewardInfo_Json PrizeOf(int tier, int rank) {

@@ -1,15 +1,10 @@
 // Asking where the player stands with the leagues, and joining one. An answer with a `message`
 // speaks of a running membership or of there being no league; one without says that the player is
 // in no group, and may have a finished season to settle.
-#include <algorithm>
-
 #include "core/game_global_data.h"
-#include "core/local_data_manager.h"
 #include "engine/log.h"
 #include "features/leagues/commands/league_steps.h"
-#include "features/leagues/league_medals.h"
 #include "features/leagues/league_ranking_popup.h"
-#include "features/leagues/league_tiers.h"
 #include "lobby/lobby.h"
 #include "lobby/map/stage_manager.h"
 #include "net/command.h"
@@ -19,20 +14,9 @@ namespace {
 
 using namespace LeagueSteps;
 
-constexpr int kShortestBeginnerSeason = 5;  // In levels.
-
 enum class Standing { Outside, Member, NoLeague, Unknown };
 
 NetworkManager& Network() { return *NetworkManager::Instance(); }
-
-void StoreBeginnerEndLevel(int endLevel) {
-  if (NetworkManager::userInfo()->league_type == Tier::kBeginner) {
-    LocalDataManager::SetBeginnerEndLevel(
-        std::max(endLevel, FirstLeagueLevel() + kShortestBeginnerSeason));
-  } else if (LocalDataManager::GetBeginnerEndLevel() != 0) {
-    LocalDataManager::SetBeginnerEndLevel(0);
-  }
-}
 
 bool Offers(const Json& answer, std::string_view join) {
   return TextIn(answer, "league_available") == "Y" && TextIn(answer, "join_available") == join;
@@ -45,9 +29,7 @@ Standing ReadCheck(const Json& answer) {
     ReadJson(*end, network.leagueEndTime);
   const Json* tier = FindMember(answer, "join_league_type");
   if (!tier) tier = FindMember(answer, "join_league");
-  if (tier) SetTier(*tier);
-  if (const Json* level = FindMember(answer, "league_end_level"); level && tier)
-    StoreBeginnerEndLevel(FromJson<int>(*level));
+  if (tier) ReadTier(*tier, answer);
   if (const Json* gap = FindMember(answer, "gap_time")) ReadJson(*gap, network.gapTime);
   if (const Json* best = FindMember(answer, "max_league_type"))
     network.myMaxLeagueType = FromJson<int>(*best);

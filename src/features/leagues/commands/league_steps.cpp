@@ -1,9 +1,13 @@
 #include "features/leagues/commands/league_steps.h"
 
+#include <algorithm>
+
 #include "analytics/facebook_manager.h"
 #include "core/game_constant.h"
 #include "core/game_global_data.h"
+#include "core/local_data_manager.h"
 #include "engine/log.h"
+#include "features/leagues/league_medals.h"
 #include "features/leagues/league_tiers.h"
 #include "features/social/user_picture.h"
 #include "lobby/feature_button.h"
@@ -16,6 +20,17 @@
 namespace LeagueSteps {
 
 namespace {
+
+constexpr int kShortestBeginnerSeason = 5;  // In levels.
+
+void StoreBeginnerEndLevel(int endLevel) {
+  if (NetworkManager::userInfo()->league_type == Tier::kBeginner) {
+    LocalDataManager::SetBeginnerEndLevel(
+        std::max(endLevel, FirstLeagueLevel() + kShortestBeginnerSeason));
+  } else if (LocalDataManager::GetBeginnerEndLevel() != 0) {
+    LocalDataManager::SetBeginnerEndLevel(0);
+  }
+}
 
 Lobby* ShownLobby() { return NetworkManager::IsLobbyScene() ? Lobby::Existing().Get() : nullptr; }
 
@@ -54,9 +69,11 @@ Lobby* LobbyOrReport(std::string_view step) {
 
 bool IsMapAdvancing() { return ShownLobby() && StageManager::Instance()->moveNextLevelFlag; }
 
-void SetTier(const Json& tier) {
+void ReadTier(const Json& tier, const Json& answer) {
   int& own = NetworkManager::userInfo()->league_type;
   ReadJson(tier, own);
+  if (const Json* level = FindMember(answer, "league_end_level"))
+    StoreBeginnerEndLevel(FromJson<int>(*level));
   if (!LobbyOrReport("LeagueRankDataSave access StageManager")) return;
   const Ref<UserPicture> picture = StageManager::Instance()->myPicture;
   if (picture && own > Tier::kBeginner) picture->SetUserImage();

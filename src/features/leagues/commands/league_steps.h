@@ -27,7 +27,8 @@ std::string TextIn(const Json& answer, std::string_view key);
 // Null outside the lobby.
 Lobby* LobbyOrReport(std::string_view step);
 bool IsMapAdvancing();
-void SetTier(const Json& tier);
+// A Beginner's answer may also name the level at which their season ends.
+void ReadTier(const Json& tier, const Json& answer);
 void ShowLeagueIcon(bool show);
 void SetLeagueExists(bool exists);
 // Without a network it hides the league's button, queues the connection dialog and answers false.

@@ -59,7 +59,7 @@ void ReadTable(const Json& answer) {
     const auto own = std::ranges::find(table, Player().br_uid, &UserInfo::br_uid);
     if (own != table.end()) AdoptOwnRow(*own);
   }
-  if (const Json* tier = FindMember(answer, "league_type")) SetTier(*tier);
+  if (const Json* tier = FindMember(answer, "league_type")) ReadTier(*tier, answer);
 }
 
 void StampTable() { Network().getLeagueDataLastTime = static_cast<int>(UnixSeconds()); }
