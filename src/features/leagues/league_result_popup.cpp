@@ -98,16 +98,29 @@ void LeagueResultPopup::SpawnDirection() {
   badge->node->SetActive(!spawn);
 }
 
+// A name that was typed is saved on the way. One that cannot be is complained of once.
 void LeagueResultPopup::OKButton() {
   if (isTween) return;
-  if (LeagueSteps::IsOnlineOrTell()) POPUP_DEFINE::Add(POPUP_DEFINE::POPUP_LEAGUEREJOIN);
+  const bool isOnline = LeagueSteps::IsOnlineOrTell();
+  if (isOnline && HasNewName()) {
+    ChangeUserName();
+    isLeaving = true;
+    return;
+  }
+  if (isOnline) POPUP_DEFINE::Add(POPUP_DEFINE::POPUP_LEAGUEREJOIN);
   Close();
+}
+
+bool LeagueResultPopup::HasNewName() const {
+  return inputNameField->node->IsActive() && !inputNameField->GetText().empty() &&
+         inputNameField->GetText() != triedName;
 }
 
 void LeagueResultPopup::OnClosed() { Pool::Despawn(std::exchange(spawn, {})); }
 
 void LeagueResultPopup::ChangeUserName() {
-  const std::string& name = inputNameField->GetText();
+  const std::string& name = triedName = inputNameField->GetText();
+  isLeaving = false;
   if (const char* complaint = ProfileNamePopup::ComplaintAbout(name)) return ShowError(complaint);
   NetworkManager::Instance()->ChangeUserProfileName(name,
                                                     {this, &LeagueResultPopup::SuccessChangeName},
@@ -123,6 +136,7 @@ void LeagueResultPopup::SuccessChangeName(const UserChangeName& verdict) {
   ErrorObject->SetActive(false);
   tutorialText->text = Tr("Tutorial_Description_League_Profile_2", verdict.input_word);
   After(this, kGreetingSeconds, [this] { InputTutorial->SetActive(false); });
+  if (isLeaving) OKButton();
 }
 
 void LeagueResultPopup::FailChangeName() { ShowError("Slide_Description_Profile_Warn_5"); }

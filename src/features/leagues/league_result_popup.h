@@ -2,6 +2,7 @@
 // has no name yet is offered to choose one, since others are about to read it.
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "ui/popup_singleton.h"
@@ -31,6 +32,7 @@ class LeagueResultPopup final : public PopupSingleton<LeagueResultPopup> {
   void OKButton();
 
   Widget NameEntry();
+  bool HasNewName() const;
   void ChangeUserName();
   void SuccessChangeName(const UserChangeName& verdict);
   void FailChangeName();
@@ -41,6 +43,8 @@ class LeagueResultPopup final : public PopupSingleton<LeagueResultPopup> {
   Ref<Sprite> badge;
   Ref<Node> popupTransform, spawn, InputTutorial, InputFieldObject, ErrorObject;
   Ref<TextField> inputNameField;
+  std::string triedName;
+  bool isLeaving = false;  // As soon as the name has been saved.
   Subscription errorTimer;
 };
 
