@@ -43,13 +43,13 @@ void Page(Game& game) {
   LeagueInformPopup::Instance()->ShowPopup(kPage);
 }
 
-template <int kRank, int kItem>
+template <int kRank, int kItem, int kCoins = 45>
 void SeasonReward(Game& game) {
   OpenQuietLobby(game, 25);
   LeagueRewardPopup& dialog = *LeagueRewardPopup::Instance();
   dialog.userRanking = kRank;
   dialog.lastHonorPoint = 132;
-  dialog.coinReward = 45;
+  dialog.coinReward = kCoins;
   dialog.extraRewardType = kItem;
   dialog.extraRewardNum = 2;
   dialog.ShowPopup();
@@ -78,6 +78,7 @@ const GalleryRoom kRoom{
     {"LeagueNotice", Show<LeagueNoticePopup>},
     {"LeagueReward", SeasonReward<1, ItemId::kSandShovel>, 2},
     {"LeagueReward-Coins", SeasonReward<12, 0>, 2},
+    {"LeagueReward-None", SeasonReward<28, 0, 0>, 2},
     {"LeagueResult-Name", Result<0, 1>, 2.5},
     {"LeagueResult-Up", Result<3, 1>, 1.4},
     {"LeagueResult-Stay", Result<2, 0>, 2.5},

@@ -45,8 +45,10 @@ void LeagueRewardPopup::Build() {
         Column(standing,
                Row(Label("League_Reward_Medals").Tint(kSoftInk),
                    Amount("icons/medal", {}, 64).Named("Medals").As(honorPointText)),
-               Well(prizes.Gap(48)),
-               Button("Button_Claim", Hue::Green, &LeagueRewardPopup::ClaimButton).As(greenButton))
+               Well(prizes.Gap(48)).As(prizeFrame),
+               Button("Button_Claim", Hue::Green, &LeagueRewardPopup::ClaimButton)
+                   .As(greenButton)
+                   .As(claimText))
             .Gap(18),
         {.closeButton = false});
 }
@@ -62,6 +64,10 @@ void LeagueRewardPopup::InitPopup() {
   coinRewardText->text = (hasExtra ? "" : "x") + std::to_string(coinReward);
   Reward2Obj->node->SetActive(hasExtra);
   if (hasExtra) AddExtraReward();
+  // The last ranks may win nothing.
+  const bool hasPrize = hasExtra || coinReward > 0;
+  prizeFrame->SetActive(hasPrize);
+  claimText->text = Tr(hasPrize ? "Button_Claim" : "Button_OK");
   StartRoutine(ShowHonorPoint());
 }
 
@@ -97,6 +103,7 @@ void LeagueRewardPopup::ClaimButton() {
   if (!LeagueSteps::IsOnlineOrTell()) return Close();
   if (coinReward > 0) FacebookManager::SendAppEventCoinEarned(coinReward, "Legue Reward", true);
   POPUP_DEFINE::Add(POPUP_DEFINE::POPUP_LEAGUERESULT);
+  if (coinReward < 1) return Close();
 
   const int pieces = std::clamp((coinReward - 1) / kCoinsPerPiece + 1, 1, kMostPieces);
   const float seconds = GoodsEarnManager::GetTotalEmmisionTime(pieces);

@@ -29,8 +29,8 @@ class LeagueRewardPopup final : public PopupSingleton<LeagueRewardPopup> {
   void ClaimButton();
   Routine ShowIncreaseCoin(int steps, float seconds);
 
-  Ref<Text> honorPointText, rankText, coinRewardText;
-  Ref<Node> rankTransform, effectStartPos;
+  Ref<Text> honorPointText, rankText, coinRewardText, claimText;
+  Ref<Node> rankTransform, effectStartPos, prizeFrame;
   Ref<Sprite> trophy;
   Ref<UIImageTextPair> Reward2Obj;
   Ref<PushButton> greenButton;
