@@ -8,6 +8,7 @@
 #include "core/records/user_records.h"
 #include "core/version_qf.h"
 #include "engine/scene.h"
+#include "features/leagues/league_tiers.h"
 #include "features/store/lives/life_manager.h"
 #include "net/network_manager.h"
 #include "puzzle/board/notation/symbols.h"
@@ -79,8 +80,7 @@ void PlayCounters::OnFrame() {
   FadeGoalBar();
   const UserInfo_Jons* player = NetworkManager::userInfo();
   if (!player) return;
-  if (league->IsActive() && NetworkManager::Instance()->includeLeague && player->league_type != 0)
-    RefreshLeague();
+  if (league->IsActive() && NetworkManager::Instance()->includeLeague) RefreshLeague(*player);
   if (coins->IsActive()) CoinText->text = std::to_string(player->coin);
   if (lives->IsActive()) RefreshLives();
   if (questText) ShowQuestText();
@@ -106,8 +106,11 @@ void PlayCounters::RefreshLives() {
   infiniteLifeObj->SetActive(clock->isFreeLife == 1);
 }
 
-void PlayCounters::RefreshLeague() {
-  LeagueNumText->text = fmt::format("# {}", NetworkManager::userInfo()->leagueRank);
+// Between two seasons the player has no rank, but medals all the same.
+void PlayCounters::RefreshLeague(const UserInfo_Jons& player) {
+  LeagueNumText->text = player.leagueRank > 0 ? fmt::format("# {}", player.leagueRank)
+                                              : std::to_string(player.league_honor_point);
+  if (player.league_type <= Tier::kBeginner) return LeagueTimeText->text.clear();
   const int endTime = NetworkManager::Instance()->leagueEndTime;
   if (endTime != 0) remainTime = endTime - GameUtils::ConvertToTimestamp(UtcNow());
   if (remainTime > 0) LeagueTimeText->text = GameUtils::SecToDHMS(remainTime);

@@ -6,6 +6,7 @@
 #include "engine/component.h"
 
 class Text;
+struct UserInfo_Jons;
 
 class PlayCounters final : public Component {
  public:
@@ -23,7 +24,7 @@ class PlayCounters final : public Component {
   void OnFrame() override;
   void FadeGoalBar();
   void RefreshLives();
-  void RefreshLeague();
+  void RefreshLeague(const UserInfo_Jons& player);
   void ShowQuestText();
 
   Ref<Text> CoinText;

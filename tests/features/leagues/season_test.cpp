@@ -28,6 +28,7 @@ TEST_F(Season, ClearingLevel15LeadsThroughThePagesToABeginnerTable) {
   UntilOpen(Id::POPUP_LEAGUERANKING);
   EXPECT_EQ(game.TextOf("List/Name"), "Wilmet");
   EXPECT_EQ(game.TextOf("UserRank/Name"), "You");
+  EXPECT_EQ(LocalDataManager::GetBeginnerEndLevel(), 25);
   EXPECT_EQ(Player().fname, "");
   EXPECT_EQ(Reported("LEAGUE_FINISHED_M"), 1);
   ReturnToMap(game);
@@ -38,7 +39,8 @@ TEST_F(Season, ClearingLevel15LeadsThroughThePagesToABeginnerTable) {
   EXPECT_EQ(Reported("MEDAL_POINT_EARNED_M"), 1);
   ReturnToMap(game);
   EXPECT_EQ(game.TextOf("LeagueRank"), "# 8");
-  EXPECT_EQ(LocalDataManager::GetBeginnerEndLevel(), 25);
+  PlayLevel(17, 0);
+  EXPECT_EQ(game.TextOf("HonorUI"), "# 8");
 }
 
 TEST_F(Season, ABeginnersSeasonEndsAtItsLevelAndOffersAName) {
@@ -63,6 +65,22 @@ TEST_F(Season, ABeginnersSeasonEndsAtItsLevelAndOffersAName) {
     EXPECT_EQ(record.league_honor_point, 0);
     EXPECT_EQ(record.coin, kCoins + 30);
     EXPECT_EQ(record.ItemCount(ItemId::kPunchGun), guns + 2);
+  }
+}
+
+TEST_F(Season, OkSavesATypedNameAndGoesOnWithoutOneThatCannotBe) {
+  for (const bool isSaved : {false, true}) {
+    game.Restart();
+    StartOnMap(18, 2, 70);
+    game.Restart(24 * 6);
+    Boot();
+    UntilOpen(Id::POPUP_LEAGUEREWARD).Run(1.5).Tap("Button_Claim");
+    UntilOpen(Id::POPUP_LEAGUERESULT).Tap("NameField").Type(isSaved ? "Ada" : "AdaOfTheLongName");
+    game.Tap("LeagueResultPopup/Button_OK");
+    EXPECT_EQ(game.IsShown("NameError"), !isSaved);
+    if (!isSaved) game.Tap("LeagueResultPopup/Button_OK");
+    UntilOpen(Id::POPUP_LEAGUEREJOIN);
+    EXPECT_EQ(PlayerOnServer().user_name, isSaved ? "Ada" : "");
   }
 }
 
