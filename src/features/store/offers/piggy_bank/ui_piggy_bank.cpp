@@ -23,12 +23,12 @@ constexpr float kWholeFlight = 1.9f;
 
 void UIPiggyBank::OnCreate() {
   button = node->Get<FeatureButton>();
+  txtPiggyCoin = button->caption;
   goFullFX = Shining(Space(1), 170).Named("FullFX").At(Anchor::kCenter).Hidden().AddTo(*node);
   goFullFX->SetAsFirstSibling();
-  goX = Icon("icons/cross", 48).At(Anchor::kTopLeft, {8, -14}).Hidden().AddTo(*node);
   rebound = node->AddChild("Rebound").Add<Particles>(ParticleRecipe{.sprite = "icons/coin",
                                                                     .life = 0.5f,
-                                                                    .direction = {200, 260},
+                                                                    .direction = {110, 160},
                                                                     .speed = {200, 320},
                                                                     .gravity = 900,
                                                                     .size = 44});
@@ -39,17 +39,25 @@ void UIPiggyBank::OnCreate() {
 
 void UIPiggyBank::SetPiggyCoin(int current, int max) {
   const bool isFull = current >= max;
-  button->caption->text = fmt::format("{0}/{1}", current, max);
+  txtPiggyCoin->text = fmt::format("{0}/{1}", current, max);
   button->image->name = isFull ? "offers/piggy_full" : "offers/piggy";
   button->SetMarked(isFull);
   goFullFX->SetActive(isFull);
-  goX->SetActive(false);
 }
 
 void UIPiggyBank::ShowCoinsArriving(const Node& from, int before, int after, int max) {
   showingPiggyCoinEarn = true;
+  // The coins fly over everything but what the button says.
+  txtPiggyCoin->node->sortingOrder = Layer::kOverlay - 1;
+  After(this, kEmissionSeconds + piggyAroundTime + piggyMoveTime,
+        [this] { txtPiggyCoin->node->sortingOrder.reset(); });
   const auto landed = [=, this, count = 0]() mutable {
-    before < max ? TakeCoin(before + (after - before) * ++count / kFlyingCoins, max) : RejectCoin();
+    ++count;
+    if (before < max) {
+      TakeCoin(before + (after - before) * count / kFlyingCoins, max);
+    } else if (count == 1) {
+      RejectCoins();
+    }
   };
   GoodsEarnManager::Instance()->ShowEarnEffect(
       CurrentScene().interface, "icons/coin", kFlyingCoins, kCoinScale, from.WorldPosition(),
@@ -69,10 +77,8 @@ void UIPiggyBank::TakeCoin(int shown, int max) {
   TweenScale(pig, 1, 0.2f);
 }
 
-void UIPiggyBank::RejectCoin() {
-  if (goX->IsActiveSelf()) return;
-  goX->SetActive(true);
-  button->caption->text = Tr("PiggyBank_Full");
+void UIPiggyBank::RejectCoins() {
+  txtPiggyCoin->text = Tr("PiggyBank_Full");
   rebound->Play();
   AudioManager::PlayEffect(SoundCommon::PIGGY_COIN_REJECT);
 }

@@ -6,6 +6,7 @@
 
 class FeatureButton;
 class Particles;
+class Text;
 
 class UIPiggyBank final : public Component {
  public:
@@ -17,10 +18,11 @@ class UIPiggyBank final : public Component {
  private:
   void OnCreate() override;
   void TakeCoin(int shown, int max);
-  void RejectCoin();
+  void RejectCoins();
 
   Ref<FeatureButton> button;
-  Ref<Node> goFullFX, goX;
+  Ref<Text> txtPiggyCoin;
+  Ref<Node> goFullFX;
   Ref<Particles> rebound;
   bool showingPiggyCoinEarn = false;
 };
