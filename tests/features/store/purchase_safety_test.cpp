@@ -134,6 +134,7 @@ TEST_P(PurchaseSafety, ADroppedReplyWhoseRetryIsAnsweredCountsAsGranted) {
   for (int i = 0; i < 30 && Client().isNetWorking; ++i) game.SkipHours(10.0 / 3600);
   EXPECT_FALSE(game.IsShown("IAPFailPopup/Main"));
   EXPECT_EQ(Player().coin, kCoinsBefore + GetParam().coins);
+  EXPECT_FALSE(Globals().coinPurchaseInfo);
   EXPECT_FALSE(ReceiptStash::Instance()->IsReceiptExist());
   CrashAndExpectGoodsOnce();
 }

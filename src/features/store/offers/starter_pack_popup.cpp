@@ -117,6 +117,7 @@ void StarterPackPopup::BuyButton() {
 void StarterPackPopup::OnSendBuyPackageSuccess() {
   FacebookManager::SendAppEventPlayerCoinPurchase(true);
   Report(kBought);
+  Globals().coinPurchaseInfo.reset();
   isPurchased = true;
   Close(false);
 }
