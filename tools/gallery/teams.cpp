@@ -5,6 +5,7 @@
 #include "gallery.h"
 #include "net/network_manager.h"
 #include "platform/settings_store.h"
+#include "standins/server/teams/stand_in_web_sockets.h"
 #include "support/quiet_lobby.h"
 #include "support/sign_in.h"
 
@@ -61,6 +62,11 @@ void Change(Game& game) {
   Tap(Search(AsMember(game), "moon"), "Team" + TeamNamed("Moon Moths")).Tap("Team_Button_Join");
 }
 
+void ChatAway(Game& game) {
+  Service<StandInWebSockets>().fault = StandInWebSockets::Fault::Absent;
+  AsMember(game).Run(5);
+}
+
 void Talk(Game& game) {
   AsLeader(game);
   const std::string other = AddPerson("Ада");
@@ -85,6 +91,7 @@ const GalleryRoom kRoom{
     {"TeamJoinInfoPopup", [](Game& game) { WithoutTeam(game).Tap("Team2"); }, 2},
     {"TeamChangePopup", Change, 2},
     {"TeamChat", [](Game& game) { AsMember(game); }},
+    {"TeamChatAway", ChatAway},
     {"TeamChatTalk", Talk},
     {"TeamChatWriting", Writing},
     {"TeamMembers", [](Game& game) { Members(game); }},

@@ -166,12 +166,14 @@ TEST_F(TeamChat, AnAbsentServerIsReportedAndFoundAgain) {
   SetChatFault(Fault::Absent);
   StartAsMemberOf("Acorn Club").Run(2.6);
   EXPECT_THAT(game.TextOf("TeamToast"), HasSubstr("can't be reached"));
+  EXPECT_TRUE(game.IsShown("ChatAway"));
   EXPECT_EQ(Reported("TEAM_CHAT_LOAD_ERROR_M"), 1);
   game.Tap("Team_Button_Write").Type("Anybody?");
   PressEnter();
 
   SetChatFault(Fault::None);
   game.UntilShown("Request");
+  EXPECT_FALSE(game.IsShown("ChatAway"));
   PressEnter().Run(1);
   EXPECT_TRUE(ChatSays("Anybody?"));
 

@@ -7,6 +7,7 @@
 #include "core/time_manager.h"
 #include "core/version_qf.h"
 #include "features/social/life_message.h"
+#include "features/social/social_widgets.h"
 #include "features/teams/chat/chat_log.h"
 #include "features/teams/chat/team_chat_data.h"
 #include "features/teams/team_alert.h"
@@ -37,9 +38,13 @@ void SayChatIsDown() { ShowTeamToast("Popup_Description_Team_Chat_LoadFail"); }
 // ---- Layout ----
 
 Widget UITeamTabChat::BuildPage() {
-  const Widget page =
-      Column(TeamSummary::Header().As(header), Well(ChatLog::Make().As(log)).Pad(4, 8, 4, 4).Grow(),
-             Stack(BuildButtons(), BuildKeyboard()).Height(106).Stretch());
+  const Widget away = InPlaceOfList(Mascot::Bored, "Team_Chat_Away");
+  const Widget rows =
+      Well(ChatLog::Make().As(log))
+          .Pad(4, 8, 4, 4)
+          .With(away.Named("ChatAway").Width(500).At(Anchor::kCenter).As(awayNote).Hidden());
+  const Widget page = Column(TeamSummary::Header().As(header), rows.Grow(),
+                             Stack(BuildButtons(), BuildKeyboard()).Height(106).Stretch());
   if (Version_QF::Instance()->isDevVersion) page.With(BuildTestRow());
   return page.Gap(12);
 }
@@ -87,6 +92,7 @@ void UITeamTabChat::Reset() {
   _team_id = Teams().myCid();
   isUnconfirmed = false;
   log->ShowHistory({});
+  awayNote->SetActive(false);
   CloseKeyboard();
   FollowCoolDown();
 }
@@ -107,12 +113,14 @@ Routine UITeamTabChat::SetChat() {
   if (Chat().IsConnected()) {
     co_await JoinRoom();
   } else {
+    awayNote->SetActive(true);
     FacebookManager::SendAppEventTeamChatLoadError();
     SayChatIsDown();
   }
 }
 
 Routine UITeamTabChat::JoinRoom() {
+  awayNote->SetActive(false);
   Chat().onJoinCompleted = {this, [this] { Emit("chats", Json::object()); }};
   Chat().onChatsCompleted = {this, &UITeamTabChat::ResInitalChat};
   Chat().onChatCompleted = {this, &UITeamTabChat::ResNewChat};

@@ -48,7 +48,7 @@ class UITeamTabChat final : public UITeamTabBase {
 
   Ref<TeamSummary> header;
   Ref<ChatLog> log;
-  Ref<Node> buttons, btnAskLifeOn, btnAskLifeOff, keyboardRow;
+  Ref<Node> awayNote, buttons, btnAskLifeOn, btnAskLifeOff, keyboardRow;
   Ref<Text> txtAskLifeCoolTime;
   Ref<TextField> keyboard;
   Ref<TextField> inputField;  // Only in development.
