@@ -6,6 +6,8 @@
 
 namespace {
 
+// Over the dialog's title, since it may speak of any field below.
+constexpr float kStart = 470;
 constexpr float kRise = 100;
 constexpr float kRiseSeconds = 2.5f;
 
@@ -26,10 +28,10 @@ void UITeamAlertMessageController::AlertByMessage(const std::string& message) {
     msgGo = node->AddChild("TeamToast");
     Tile(Hue::Purple, Outlined({}, 32).Lines(3).MaxWidth(580)).Pad(36, 26, 36, 32).AddTo(*msgGo);
   }
-  msgGo->position = {};
+  msgGo->position = {0, kStart};
   msgGo->GetInChildren<Text>()->text = message;
   KillTweens(msgGo);
-  TweenAnchorPosY(*msgGo, kRise, kRiseSeconds).InRealTime().OnComplete(this, [this] {
+  TweenAnchorPosY(*msgGo, kStart + kRise, kRiseSeconds).InRealTime().OnComplete(this, [this] {
     std::exchange(msgGo, nullptr)->Destroy();
   });
 }
