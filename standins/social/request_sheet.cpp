@@ -11,6 +11,10 @@
 
 namespace {
 
+constexpr float kListHeight = 350;
+constexpr std::size_t kNamesInSight = 24;
+constexpr int kMostLines = 60;
+
 struct Person {
   std::string id;
   std::string name;
@@ -30,13 +34,15 @@ RequestSheet& RequestSheet::Show(const SocialRequest& request,
   RequestSheet& sheet = *content.GetNode().Get<RequestSheet>();
   sheet.recipients = request.recipients;
   sheet.isPicking = request.recipients.empty();
-  content.With(
-      Heading(Verbatim(request.title)), Divider(), Paragraph(Verbatim(request.message)),
-      Paragraph().FontSize(26).Tint(DarkOf(Hue::Blue)).As(sheet.names).Hidden(sheet.isPicking),
-      Scroll(350, Column().Gap(6).As(sheet.choices)).Hidden(!sheet.isPicking),
-      Caption("StandInSocial_Notice"),
-      Row(Button("Button_Cancel", Hue::Grey, &StandInSheet::Cancel),
-          Button("Button_Send", Hue::Blue, &StandInSheet::Agree).As(sheet.sendButton)));
+  const Widget named =
+      Paragraph().Lines(kMostLines).FontSize(26).Tint(DarkOf(Hue::Blue)).As(sheet.names);
+  content.With(Heading(Verbatim(request.title)), Divider(), Paragraph(Verbatim(request.message)),
+               (sheet.recipients.size() > kNamesInSight ? Scroll(kListHeight, named) : named)
+                   .Hidden(sheet.isPicking),
+               Scroll(kListHeight, Column().Gap(6).As(sheet.choices)).Hidden(!sheet.isPicking),
+               Caption("StandInSocial_Notice"),
+               Row(Button("Button_Cancel", Hue::Grey, &StandInSheet::Cancel),
+                   Button("Button_Send", Hue::Blue, &StandInSheet::Agree).As(sheet.sendButton)));
   sheet.sendButton->SetInteractable(!sheet.isPicking);
 
   const auto answered = [shown = Ref<RequestSheet>(sheet), onAnswer](bool agreed) {

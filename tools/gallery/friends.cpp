@@ -1,5 +1,7 @@
 #include "support/friends.h"
 
+#include <nlohmann/json.hpp>
+
 #include "analytics/facebook_manager.h"
 #include "core/game_global_data.h"
 #include "features/services/coppa_gdpr_checker.h"
@@ -13,6 +15,7 @@
 #include "net/network_manager.h"
 #include "platform/configuration.h"
 #include "platform/settings_store.h"
+#include "standins/social/request_sheet.h"
 #include "support/quiet_lobby.h"
 #include "support/start.h"
 
@@ -77,6 +80,17 @@ void Asking(Game& game) {
   game.Run(1).Tap("AskLifePopup/Send");
 }
 
+void AskingACrowd(Game& game) {
+  AmongFriends(game);
+  SocialRequest request{.title = "Ask for a life", .message = "Could you spare me a life?"};
+  Json people = Json::array();
+  for (int i = 0; i < 50; ++i) {
+    request.recipients.push_back(std::to_string(i));
+    people.push_back({{"id", request.recipients.back()}, {"name", ComputerFriend(i).name}});
+  }
+  RequestSheet::Show(request, {}).AddPeople({.rawResult = DumpJson({{"data", people}})}, true);
+}
+
 void Strip(Game& game) {
   SignInToSocialNetwork(game);
   OpenLevelStart(OpenQuietLobby(game, 20), 4);
@@ -114,6 +128,7 @@ const GalleryRoom kRoom{
     {"InvitePopup", SignedIn<InvitePopup>, 2},
     {"InviteFriendsPopup", AsGuest<InviteFriendsPopup>},
     {"RequestSheet", Asking},
+    {"RequestSheet-Crowd", AskingACrowd},
     {"RequestSheet-Picking", Inviting},
     {"ShareIntroPopup", AsGuest<ShareIntroPopup>},
     {"ShareRewardPopup", AsGuest<ShareRewardPopup>},
