@@ -16,6 +16,8 @@ int GameManager::CheckCountQuest(int idx) {
 
 void GameManager::CheckQuest() {
   const auto& quests = PlayerState::questInfoList();
+  // The list may have become shorter during the level.
+  countedQuestIDs.fill({});
   for (std::size_t i = 0; i < std::min(quests.size(), quest_cnt.size()); ++i) {
     quest_cnt[i] = CheckCountQuest(quests[i].q_goal);
     countedQuestIDs[i] = quests[i].qid;

@@ -74,6 +74,18 @@ TEST(QuestsInPlay, TheStripFollowsItsQuestsWhenTheAnswerChangesTheList) {
   EXPECT_FALSE(game.IsShown("Quests/Quest2"));
 }
 
+TEST(QuestsInPlay, EachQuestShowsOnceThoughTheListHasShrunkDuringTheLevel) {
+  auto game = PlayForQuests(kWinnable);
+  auto& quests = NetworkManager::questInfoList();
+  quests = {quests[0], quests[2], quests[1]};
+  Globals().quest_red_block_remove = 1;
+  GameManager::Instance()->CheckQuest();
+  quests.erase(quests.begin());
+  MatchReds(game).UntilShown("LevelClearPopup/Main");
+  EXPECT_TRUE(game.IsShown("Quests/Quest2"));
+  EXPECT_FALSE(game.Get("Quests").Find("Quest3"));
+}
+
 TEST(QuestsInPlay, ASkippedEndingWonOfflineCountsOnce) {
   auto game = PlayForQuests(kWinnable);
   MatchReds(game).GoOffline().Until([&] { return game.CanTap("Button_Skip"); }).Tap("Button_Skip");
