@@ -51,7 +51,7 @@ void Lobby::CheckOneDayQuestPopup() {
 
 void Lobby::CheckCompleteQuestForLobby() {
   const auto isDue = [](const QuestInfo_Json& quest) {
-    return IsComplete(quest) || IsExtraGoalReached();
+    return (IsComplete(quest) && quest.q_goal_num > 0) || IsExtraGoalReached();
   };
   if (std::ranges::any_of(NetworkManager::questInfoList(), isDue)) RoutePopup(Id::POPUP_QUEST);
 }

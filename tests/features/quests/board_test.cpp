@@ -55,6 +55,13 @@ TEST_F(QuestBoardTest, ShowsEachQuestAndTheWaitForMore) {
   EXPECT_FALSE(Reopen().IsShown("Slot2/New"));
 }
 
+TEST_F(QuestBoardTest, OpensByItselfForAQuestThatHasReachedAGoal) {
+  for (const auto& [goal, isDue] : {std::pair(0, false), std::pair(9, true)}) {
+    GiveQuests({MedalQuest("done", 2, 12, goal)});
+    EXPECT_EQ(game.Load("Lobby").Run(2).IsShown("QuestPopup/Main"), isDue) << goal;
+  }
+}
+
 TEST_F(QuestBoardTest, AClaimPaysOnceAndOnlyWhenTheMedalsHaveFlown) {
   Open({kDone, kBegun});
   const Vec2 claim = game.Get("Slot1/Claim").ScreenPosition();
