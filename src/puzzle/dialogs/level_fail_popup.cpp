@@ -86,14 +86,14 @@ void LevelFailPopup::InitPopup() {
   CountFailure();
 }
 
+// The dialog comes back after an invitation or a visit to the life shop. That counts once more for
+// the first failure of a level, and not at all for the later ones.
 void LevelFailPopup::CountFailure() {
-  // The dialog comes back after an invitation or a visit to the life shop.
-  if (std::exchange(counted, true)) return;
   GameGlobalData& globals = Globals();
   if (globals.NowPlayLevel != globals.lastFailedLevel) {
     globals.lastFailedLevel = globals.NowPlayLevel;
     globals.lastFailedCount = 1;
-  } else {
+  } else if (!std::exchange(counted, true)) {
     ++globals.lastFailedCount;
   }
 }
