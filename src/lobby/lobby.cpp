@@ -145,7 +145,7 @@ void Lobby::OnStart() {
   const bool isDevelopment = Version_QF::Instance()->isDevVersion;
   devLabel->node->SetActive(isDevelopment && globals.isCheat);
   cheatPanel->SetActive(isDevelopment && globals.isCheat);
-  devLabel->text = "Dev Version : " + Version_QF::Instance()->versionString;
+  devLabel->text = "Dev Version : " + NetworkManager::Instance()->mapVersionStr;
   SetTopUI();
 
   ShowSendHeartPopup();

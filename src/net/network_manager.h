@@ -164,6 +164,8 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   bool CheckAuthSuccessed = false;
   bool isShowSuccessLogin = false;
   bool downloadGameInitCompleted = false;
+  // The map that the last game init asked for, "a" or "b"; empty leaves the choice to the server.
+  std::string mapVersionStr;
   bool isSendStatusAppEvent = false;
 
   // ---- Offline queue: offline_sync.cpp ----

@@ -38,9 +38,9 @@ bool IsLevelUnderWay() {
   return NetworkManager::IsPlayScene() || IsSceneLoadPending() || Popup::Displayed();
 }
 
-Command GameInitCommand(const std::string& token, int mapId) {
+Command GameInitCommand(const std::string& token, const std::string& mapVersion) {
   Command command("game_init_v2", Identity::None);
-  if (mapId == 1 || mapId == 2) command.Set("ab_flag", mapId == 1 ? "a" : "b");
+  if (!mapVersion.empty()) command.Set("ab_flag", mapVersion);
   command.Set("MAX_LEVEL", GameDataManager::GetCachedLevelDataCount())
       .Set("locale", LocaleManager::NameOf(LocaleManager::GetSystemLanguageCode()));
   if (NetworkManager::HasUserId()) {
@@ -119,9 +119,10 @@ void NetworkManager::SendGameInit(std::string token, bool isLobbyLogin, int mapI
   if (const auto social = FacebookManager::Instance(); social->isFBLogin) {
     token = social->fbAccessToken;
   }
+  mapVersionStr = mapId == 1 ? "a" : mapId == 2 ? "b" : "";
   const auto heard = [=, this] {
     if (std::exchange(Globals().UploadGDPR, false)) UploadGDPRStatus(Globals().uploadGDPR_Status);
-    CallforGameInitByCourier(GameInitCommand(token, mapId).Text(), onComplete);
+    CallforGameInitByCourier(GameInitCommand(token, mapVersionStr).Text(), onComplete);
   };
   const auto failed = [this, isLobbyLogin] {
     if (IsStartingUp()) Login::StartWithPreviousGameInitData();
