@@ -5,6 +5,23 @@
 #include "core/local_data_manager.h"
 #include "net/network_manager.h"
 
+namespace {
+
+// Beside those that answer with the player's figures.
+constexpr std::string_view kJudgedByPlay[] = {
+    "league_check",
+    "league_join",
+    "league_rank",
+    "league_check_reward",
+    "quest_process",
+    "get_piggy_info",
+    "set_dulcie_happiness_start",
+    "set_dulcie_happiness_reward",
+    "set_ev_amazon_reward",
+};
+
+}  // namespace
+
 Command::Command(std::string_view name, Identity identity, int id) { Append(name, identity, id); }
 
 Command& Command::Set(const std::string& key, Json value) {
@@ -46,6 +63,12 @@ bool Command::AsksForPlayer() const {
   return std::any_of(commands.begin(), commands.end(), [](const Json& command) {
     return command["cmd"] == "user_info" || command["cmd"] == "user_item";
   });
+}
+
+bool Command::DependsOnPlay() const {
+  return AsksForPlayer() || std::ranges::any_of(commands, [](const Json& command) {
+           return std::ranges::count(kJudgedByPlay, command["cmd"].get<std::string_view>()) > 0;
+         });
 }
 
 void Command::Append(std::string_view name, Identity identity, int id) {

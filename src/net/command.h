@@ -58,6 +58,8 @@ class Command {
   std::string NameAt(std::size_t position) const;
   // It holds "user_info" or "user_item", whose answers replace what the device has.
   bool AsksForPlayer() const;
+  // Its answer follows from what has been played, so the server must have heard of all of it.
+  bool DependsOnPlay() const;
 
   // The parameters of the first command.
   Json& Params() { return commands.front()["params"]; }

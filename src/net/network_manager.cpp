@@ -109,7 +109,7 @@ void NetworkManager::CallforAppEventByCourier_Reset(const std::string& message, 
 }
 
 void NetworkManager::RequestSend(const Command& command, Callback<const HttpResponse&> onComplete) {
-  if (command.AsksForPlayer()) throw std::logic_error("A command with riders goes through Send");
+  if (command.DependsOnPlay()) throw std::logic_error("What depends on play goes through Send");
   RequestSend({{"commands", std::optional(command.Text())}}, std::move(onComplete));
 }
 

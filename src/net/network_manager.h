@@ -54,8 +54,8 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
 
   // The way to send a command. Exactly one callback runs, in a later frame: `onReply` for a JSON
   // array, refusals included; `onFailure` for anything else, once the retries are used up.
-  // A command with riders first waits for UnansweredPlay, and fails if that cannot be sent.
-  // `label` only marks the diagnostic log.
+  // A command that depends on play first waits for UnansweredPlay, and fails if that cannot be
+  // sent. `label` only marks the diagnostic log.
   void Send(const Command& command, ReplyCallback onReply, Callback<int> onFailure = {},
             std::string_view label = {});
   // The same behind the full network blocker, which is gone again before either callback runs.

@@ -105,10 +105,11 @@ int UnansweredPlay::Count() const {
 
 void UnansweredPlay::Pass(const Command& command, const Callback<ReplyCallback>& send,
                           const ReplyCallback& onReply, const Action& onFailed) {
-  if (!command.AsksForPlayer()) return send(onReply);
+  if (!command.DependsOnPlay()) return send(onReply);
   const auto heard = [=, this] {
     send({this, [=, this, count = Count()](const Reply& reply) {
-            count == Count() ? onReply(reply) : RenewRiders(command, reply, onReply);
+            const bool isCurrent = count == Count() || !command.AsksForPlayer();
+            isCurrent ? onReply(reply) : RenewRiders(command, reply, onReply);
           }});
   };
   WhenAllIsHeard({this, heard}, onFailed);

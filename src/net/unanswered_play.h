@@ -3,8 +3,9 @@
 // Game init and the riders "user_info" and "user_item" replace the player's level and stock with
 // the server's, so they would undo any play that the server has not heard of. They therefore wait
 // here, until what is on its way has been answered and the offline queue has been sent; and when
-// the player has played on before their answer comes, it is asked for again. NetworkManager sees
-// to that for every command.
+// the player has played on before their answer comes, it is asked for again. What is judged by
+// play, such as the end of a league's season, waits too. NetworkManager sees to that for every
+// command.
 #pragma once
 
 #include <map>

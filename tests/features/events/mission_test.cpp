@@ -92,6 +92,21 @@ TEST_F(Mission, GiftsThatAreAllDueAreClaimedOneAfterAnother) {
   EXPECT_EQ(ItemsOf(Player()), ItemsOf(PlayerOnServer()));
 }
 
+TEST_F(Mission, AGiftCanBeClaimedThoughTheResultThatEarnedItWentUnheard) {
+  StartAtLevel28();
+  game.Tap("DailyMissionPopup/Button_Play");
+  ASSERT_TRUE(PlayLevel(28));
+  Wire().SetFault(ServerFault::HtmlPage, "game_end");
+  ASSERT_TRUE(PlayLevel(29));
+  UntilServerIsIdle(game);
+  Wire().SetFault(ServerFault::None);
+  game.UntilShown("LevelClearPopup/Button_Next").Run(3).Tap("LevelClearPopup/Button_Next");
+  game.UntilScene("Lobby");
+  UntilDialog(Id::POPUP_DAILYMISSION);
+  TakeGift();
+  EXPECT_EQ(Wire().Sent(kClaim).size(), 1u);
+}
+
 TEST_F(Mission, AFailedClaimRestsUntilTheNextLobbyAndIsNeverPaidTwice) {
   StartAtLevel28();
   ComeBackAtLevel(30);

@@ -121,6 +121,19 @@ TEST_F(LeaguePlayer, AMoveThatEndsUnderADialogStillBringsTheRewardAndAsksOnce) {
   EXPECT_EQ(Wire().Sent("league_check_reward").size(), 1);
 }
 
+TEST_F(LeaguePlayer, AWinThatTheServerMissedStillCountsForItsSeason) {
+  StartOnMap(18, 1);
+  Wire().SetFault(ServerFault::HtmlPage, "game_end");
+  PlayLevel(18, 3);
+  UntilServerIsIdle(game);
+  Wire().SetFault(ServerFault::Absent);
+  game.Tap("LevelClearPopup/Button_Next").UntilScene("Lobby");
+  ExpectFreeLobby();
+  Wire().SetFault(ServerFault::None);
+  game.SkipHours(49).Step().Tap("League");
+  EXPECT_EQ(UntilOpen(Id::POPUP_LEAGUEREWARD).Run(1.5).TextOf("LeagueRewardPopup/Medals"), "16");
+}
+
 TEST_F(LeaguePlayer, ClosingTheInvitationStillStartsTheNewSeasonOnTheDevice) {
   StartOnMap(18, 1, 500);
   game.SkipHours(49).Step().Tap("League");
