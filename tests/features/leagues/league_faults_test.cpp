@@ -134,6 +134,23 @@ TEST_F(LeaguePlayer, AWinThatTheServerMissedStillCountsForItsSeason) {
   EXPECT_EQ(UntilOpen(Id::POPUP_LEAGUEREWARD).Run(1.5).TextOf("LeagueRewardPopup/Medals"), "16");
 }
 
+TEST_F(LeaguePlayer, ARewardIsStillToldIfThePlayerQuitsBeforeIt) {
+  Start(18, 1, 500);
+  game.Restart(49);
+  Boot();
+  Lobby::Instance()->waitUpdatePopups = true;
+  UntilServerIsIdle(game.Run(1));
+  EXPECT_EQ(PlayerOnServer().coin, kCoins + 45);
+  game.Restart();
+  Boot();
+  EXPECT_THAT(GoThroughSeasonEnd(), testing::HasSubstr("Silver"));
+  EXPECT_EQ(Player().coin, kCoins + 45);
+  game.Restart(1);
+  Boot();
+  ExpectFreeLobby();
+  EXPECT_TRUE(Wire().Sent("league_check_reward").empty());
+}
+
 TEST_F(LeaguePlayer, ClosingTheInvitationStillStartsTheNewSeasonOnTheDevice) {
   StartOnMap(18, 1, 500);
   game.SkipHours(49).Step().Tap("League");

@@ -10,6 +10,7 @@
 #include "lobby/map/stage_manager.h"
 #include "net/command.h"
 #include "net/network_manager.h"
+#include "platform/settings_store.h"
 
 namespace {
 
@@ -20,23 +21,42 @@ constexpr const char* kKeysOfAReward[] = {"league_rank", "reward_value", "league
                                           "league_after_type", "league_result"};
 
 // The server tells of a reward only once. Its dialog can be lost, with the queue when a level
-// starts or for want of a lobby, so the answer is kept until the dialog has opened.
+// starts, for want of a lobby or because the player quits, so the answer is kept until the dialog
+// has opened.
+constexpr std::string_view kUnshownKey = "UnshownLeagueReward";
+
 struct UnshownReward {
   std::string playerId;
-  Json answer;
-  StockRefreshes refreshesWhenPaid;
+  std::string answer;
+  RECORD_FIELDS(playerId, answer)
 };
 
-UnshownReward& Unshown() { return RunState<UnshownReward>(); }
+// After a restart the player's figures hold the prize already.
+struct Payment {
+  StockRefreshes refreshes{.coins = -1, .items = -1};
+};
 
-void FillDialogs(const UnshownReward& paid) {
-  const auto number = [&paid](std::string_view key) {
-    const Json* value = FindMember(paid.answer, key);
+void KeepUntilShown(const Json& answer) {
+  const UnshownReward reward{NetworkManager::userInfo()->br_uid, DumpJson(answer)};
+  Service<SettingsStore>().SetString(kUnshownKey, ToJsonText(reward));
+  RunState<Payment>().refreshes = StockRefreshes::SoFar();
+}
+
+// Null when this player has none.
+std::shared_ptr<Json> LoadUnshown() {
+  const auto reward = ParseRecord<UnshownReward>(Service<SettingsStore>().GetString(kUnshownKey));
+  const bool isOwn = reward && reward->playerId == NetworkManager::userInfo()->br_uid;
+  return isOwn ? ParseJson(reward->answer) : nullptr;
+}
+
+void FillDialogs(const Json& answer) {
+  const auto number = [&answer](std::string_view key) {
+    const Json* value = FindMember(answer, key);
     return value ? FromJson<int>(*value) : 0;
   };
   LeagueRewardPopup& reward = *LeagueRewardPopup::Instance();
   LeagueResultPopup& result = *LeagueResultPopup::Instance();
-  reward.refreshesWhenPaid = paid.refreshesWhenPaid;
+  reward.refreshesWhenPaid = RunState<Payment>().refreshes;
   reward.userRanking = number("league_rank");
   reward.coinReward = result.earnedCoinCount = number("reward_value");
   reward.extraRewardType = result.earnedItemID = number("extra_reward_type");
@@ -54,13 +74,13 @@ bool IsReviewDue() {
   return isDue(Id::POPUP_REVIEW) || isDue(Id::POPUP_REVIEW_SORRY);
 }
 
-void PresentReward() {
+void PresentReward(const Json& answer) {
   NetworkManager::Instance()->leagueMemberList.clear();
   NetworkManager::userInfo()->leagueRank = -1;
   NetworkManager::userInfo()->league_type = Tier::kNone;
   Lobby* lobby = LobbyOrReport("CheckLeagueReward access Lobby");
   if (!lobby) return;
-  FillDialogs(Unshown());
+  FillDialogs(answer);
   StageManager& map = *StageManager::Instance();
   if (IsMapAdvancing() && !IsReviewDue()) {
     map.leaguePopupNum = kRewardNews;
@@ -73,8 +93,8 @@ void PresentReward() {
 
 void ReadMessage(const std::string& message) {
   const bool hasPlayedBefore = message == "already received reward";
-  if (hasPlayedBefore && Unshown().playerId == NetworkManager::userInfo()->br_uid)
-    return PresentReward();
+  const std::shared_ptr<Json> unshown = hasPlayedBefore ? LoadUnshown() : nullptr;
+  if (unshown) return PresentReward(*unshown);
   if (message == kNoLeague) NetworkManager::Instance()->showLeagueIcon = false;
   Lobby* lobby = LobbyOrReport("CheckLeagueReward access Lobby");
   if (!lobby) return;
@@ -97,8 +117,8 @@ void EndRewardCheck() {
 void OnRewardAnswer(const Json& answer) {
   Globals().league_reduce_target = TextIn(answer, "notice_term_reduce") == "Y";
   if (std::ranges::all_of(kKeysOfAReward, [&](const char* key) { return answer.contains(key); })) {
-    Unshown() = {NetworkManager::userInfo()->br_uid, answer, StockRefreshes::SoFar()};
-    PresentReward();
+    KeepUntilShown(answer);
+    PresentReward(answer);
   } else if (answer.contains("message")) {
     ReadMessage(TextIn(answer, "message"));
   }
@@ -112,7 +132,7 @@ void OnRewardFailed() {
 
 }  // namespace
 
-void LeagueSteps::MarkRewardShown() { Unshown() = {}; }
+void LeagueSteps::MarkRewardShown() { Service<SettingsStore>().DeleteKey(kUnshownKey); }
 
 void NetworkManager::CheckLeagueReward() {
   if (!IsPlayerIdPresent()) return;
