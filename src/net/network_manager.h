@@ -428,6 +428,7 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   bool fbLogoutFlag = false;     // The rankings are stale since a social logout.
   bool noLeague = false;         // The server has none for this player.
   bool showLeagueIcon = false;
+  bool leagueAwaitsNetwork = false;  // The lobby asks about the league once it is online again.
 
   // ---- World and team rankings: features/leagues/ranking/commands.cpp ----
 

@@ -70,6 +70,9 @@ struct UserGameDataToSave {
   std::vector<int> starPointList;  // the grade of level n is element n - 1
   NewGameLevelDataContainer newLevelsInfo;
   int MaxLevelData = 0;
+  std::vector<LeagueHonorInfo_Json> leagueHonorPointInfo;
+  std::vector<LeagueRewardInfo_Json> leagueRewardInfo;
+  std::vector<LeagueResultInfo_Json> leagueResultInfo;
   RECORD_FIELDS(userInfo.myItemList, user_group, appevent_daily_status, userInfo, gameOptionList,
                 optionList, tutorialList, questProcessList, questBasicInfo, questExtraInfo,
                 shopInfo, packageList, itemList, lifeList, coinList, receiveHWShareReward,
@@ -81,7 +84,8 @@ struct UserGameDataToSave {
                 ad_game_booster_available_cnt, ev_labor_expose_list, ev_labor_purchase_list,
                 ev_labor_expose_info, oneClearInfo, oneClearRewardInfo, notice, hardLevelList,
                 coinSaleList, coinSaleInfo, popupList, logTutorial, welcomeback,
-                ad_game_fail_available_cnt, starPointList, newLevelsInfo, MaxLevelData)
+                ad_game_fail_available_cnt, starPointList, newLevelsInfo, MaxLevelData,
+                leagueHonorPointInfo, leagueRewardInfo, leagueResultInfo)
 
   // The catalogue entry of an item, or null.
   const ItemList_Json* FindCatalogueItem(int iid) const;
@@ -97,13 +101,9 @@ struct UserGameDataContainer : UserGameDataToSave {
   std::vector<GameRankList> gameLevelRankingList;
   std::vector<MessageInfo_Json> messageInfo;
   LeaguInfo_Json leagueInfo;
-  std::vector<LeagueHonorInfo_Json> leagueHonorPointInfo;
-  std::vector<LeagueRewardInfo_Json> leagueRewardInfo;
-  std::vector<LeagueResultInfo_Json> leagueResultInfo;
   OptimoveExposeInfo ev_optimove_expose_info;
   std::vector<PackageList_Json> ev_optimove_expose_list;
   RECORD_FIELDS_AFTER(UserGameDataToSave, gameLevelRankingList, messageInfo, leagueInfo,
-                      leagueHonorPointInfo, leagueRewardInfo, leagueResultInfo,
                       ev_optimove_expose_info, ev_optimove_expose_list)
 
   std::map<GameConstant::FlagType, int> dicFlag;

@@ -20,6 +20,7 @@
 #include "lobby/map/level_ball.h"
 #include "lobby/map/map_layout.h"
 #include "lobby/map/stage_manager.h"
+#include "net/internet_reachability_watcher.h"
 #include "net/network_manager.h"
 #include "net/server_wait.h"
 
@@ -67,7 +68,7 @@ void MarkTableStale() {
 
 // The server will credit what is played meanwhile, and the next table brings the total.
 void GoWithoutNetwork() {
-  ShowLeagueIcon(false);
+  HideLeagueOffline();
   MarkTableStale();
 }
 
@@ -112,6 +113,7 @@ void FollowSeason(Lobby& lobby) {
 void Lobby::InitLeague() {
   GameGlobalData& globals = Globals();
   NetworkManager& network = Network();
+  network.leagueAwaitsNetwork = false;
   if (!IsPlayerIdPresent() || !network.includeLeague) {
     globals.isCompleteLeagueNetwork = true;
     return;
@@ -132,9 +134,10 @@ void Lobby::InitLeague() {
   }
 
   LeagueTimeAndTextShow();
+  const bool isUnheardOf = !network.showLeagueIcon && !network.noLeague;
   if (globals.NowPlayLevel == 0) {
     AskForNews(*this, level);
-  } else if (globals.NowPlayLevel != level) {
+  } else if (globals.NowPlayLevel != level || (isUnheardOf && !globals.isClearLevel)) {
     network.LeagueAvailableCheck();
   } else if (remainTime <= 0 && !globals.isClearLevel) {
     globals.CheckingLeagueReward = true;
@@ -158,6 +161,10 @@ void Lobby::AnnounceLeagueNews() {
 
 void Lobby::SetLeagueUI() {
   const NetworkManager& network = Network();
+  if (network.leagueAwaitsNetwork && !Globals().isTreasureMap &&
+      InternetReachabilityWatcher::Instance()->IsOnline()) {
+    InitLeague();
+  }
   const UserInfo_Jons& player = Player();
   if (network.includeLeague && player.league_type != Tier::kBeginner) FollowSeason(*this);
   // A move can end without a level start, as after the last level or under an open dialog, and the

@@ -151,6 +151,25 @@ TEST_F(LeaguePlayer, ARewardIsStillToldIfThePlayerQuitsBeforeIt) {
   EXPECT_TRUE(Wire().Sent("league_check_reward").empty());
 }
 
+TEST_F(LeaguePlayer, AfterASpellOfflineTheButtonAndTheMedalsAreBack) {
+  StartOnMap(18, 1);
+  game.GoOffline().Run(1).Tap("League");
+  UntilOpen(Id::POPUP_CONNECTION).PressBack().Run(1);
+  EXPECT_FALSE(game.IsShown("League"));
+  EXPECT_TRUE(game.GoOnline().Run(2).CanTap("League"));
+
+  game.Restart().GoOffline();
+  Boot();
+  ReturnToMap(game);
+  EXPECT_FALSE(game.IsShown("League"));
+  UntilServerIsIdle(game.GoOnline().Run(2));
+  ReturnToMap(game);
+  EXPECT_TRUE(game.CanTap("League"));
+  PlayLevel(18, 3);
+  EXPECT_TRUE(game.IsShown("LevelClearPopup/Medals"));
+  EXPECT_EQ(game.TextOf("LevelClearPopup/Medals"), "16");
+}
+
 TEST_F(LeaguePlayer, ClosingTheInvitationStillStartsTheNewSeasonOnTheDevice) {
   StartOnMap(18, 1, 500);
   game.SkipHours(49).Step().Tap("League");

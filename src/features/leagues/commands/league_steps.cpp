@@ -90,9 +90,14 @@ void SetLeagueExists(bool exists) {
   ShowLeagueIcon(exists);
 }
 
+void HideLeagueOffline() {
+  ShowLeagueIcon(false);
+  NetworkManager::Instance()->leagueAwaitsNetwork = true;
+}
+
 bool IsOnlineOrTell() {
   if (NetworkManager::Instance()->IsConnectedNetworkWithConnectionPopUp()) return true;
-  ShowLeagueIcon(false);
+  HideLeagueOffline();
   return false;
 }
 

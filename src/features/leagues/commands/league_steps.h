@@ -31,6 +31,8 @@ bool IsMapAdvancing();
 void ReadTier(const Json& tier, const Json& answer);
 void ShowLeagueIcon(bool show);
 void SetLeagueExists(bool exists);
+// Until the network is back.
+void HideLeagueOffline();
 // Without a network it hides the league's button, queues the connection dialog and answers false.
 bool IsOnlineOrTell();
 
