@@ -83,11 +83,8 @@ void LeagueInformPopup::OKButton() {
   if (IsOverRanking()) Close();
 }
 
-// The place that the page has asked for is kept, so the lobby must learn its tier, rank and medals.
 void LeagueInformPopup::CloseButton() {
-  if (isTween || rejoinWaitStateflag) return;
-  if (std::exchange(Globals().leagueJoinComplete, false)) Network().RequestLeagueRank();
-  Close();
+  if (!rejoinWaitStateflag) Close();
 }
 
 void LeagueInformPopup::QuestionMarkButton(int index) {

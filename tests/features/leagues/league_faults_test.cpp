@@ -1,5 +1,6 @@
 // The leagues with a server that lets them down.
 #include "league_player.h"
+#include "platform/settings_store.h"
 
 namespace {
 
@@ -171,15 +172,22 @@ TEST_F(LeaguePlayer, AfterASpellOfflineTheButtonAndTheMedalsAreBack) {
 }
 
 TEST_F(LeaguePlayer, ClosingTheInvitationStillStartsTheNewSeasonOnTheDevice) {
-  StartOnMap(18, 1, 500);
-  game.SkipHours(49).Step().Tap("League");
-  UntilOpen(Id::POPUP_LEAGUEREWARD).Run(1.5).Tap("Button_Claim");
-  UntilOpen(Id::POPUP_LEAGUERESULT).Tap("LeagueResultPopup/Button_OK");
-  UntilOpen(Id::POPUP_LEAGUEREJOIN).Tap("LeagueInformPopup/Close");
-  ExpectFreeLobby();
-  EXPECT_EQ(Player().league_type, 2);
-  EXPECT_EQ(Player().league_honor_point, 0);
-  EXPECT_TRUE(game.IsShown("LeagueRank"));
+  for (const double latency : {0, 3}) {
+    SCOPED_TRACE(latency);
+    game.Restart();
+    Service<SettingsStore>().DeleteAll();
+    StartOnMap(18, 1, 500);
+    game.SkipHours(49).Step().Tap("League");
+    UntilOpen(Id::POPUP_LEAGUEREWARD).Run(1.5).Tap("Button_Claim");
+    UntilOpen(Id::POPUP_LEAGUERESULT);
+    Wire().latencySeconds = latency;
+    game.Tap("LeagueResultPopup/Button_OK");
+    UntilOpen(Id::POPUP_LEAGUEREJOIN).Tap("LeagueInformPopup/Close");
+    ExpectFreeLobby();
+    EXPECT_EQ(Player().league_type, 2);
+    EXPECT_EQ(Player().league_honor_point, 0);
+    EXPECT_TRUE(game.IsShown("LeagueRank"));
+  }
 }
 
 TEST_F(LeaguePlayer, AnOfflineClaimAddsNoCoinsUntilTheServerIsHeardAgain) {

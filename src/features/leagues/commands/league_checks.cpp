@@ -49,8 +49,11 @@ Standing ReadCheck(const Json& answer) {
   return standing;
 }
 
+// The player may have left the page that asked for the place, and the lobby must still learn the
+// new season's tier, rank and medals.
 void EndJoining() {
   Network().isJoiningLeague = false;
+  if (Globals().leagueJoinComplete) Network().RequestLeagueRank();
   EndChain();
 }
 
