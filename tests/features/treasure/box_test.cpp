@@ -78,6 +78,14 @@ TEST_F(TreasureBox, AddsNothingThatTheServersFiguresHoldAlready) {
   claimBox();
 }
 
+TEST_F(TreasureBox, AShutOneKeepsTheHuntOpenThroughAnOfflineRestart) {
+  WinWithoutAnAnswer(ServerFault::Absent);
+  game.Restart().GoOffline().Boot().UntilScene("Lobby");
+  ReturnToMap(game);
+  EXPECT_EQ(Player().game_level_tbox, 5);
+  EXPECT_TRUE(game.IsShown("Treasure"));
+}
+
 TEST_F(TreasureBox, HandsOutEveryKindOfPrizeAndBearsBadOnes) {
   Begin(5, true);
   const LifeManager& lives = *LifeManager::Instance();

@@ -52,7 +52,6 @@ void LevelTreasureClearPopup::InitPopup() {
   strip->SetCheckUI(Level(), TreasureStrip::Ticks::BeforeLevel);
   chest->node->SetActive(isLast);
   if (!isLast) return;
-  NetworkManager::userInfo()->game_level_tbox = TreasureHunt::kLevels + 1;
   After(this, kSecondsUntilChestStirs, [this] { chest->Rattle(); });
 }
 

@@ -66,8 +66,11 @@ void TreasureRewardPopup::OnRetryEnded() {
   TreasureHunt::HasResult() ? ShowGold() : AskForConnection();
 }
 
+// Only now is the hunt over: as long as the box is shut, its level can be played again.
 void TreasureRewardPopup::ShowGold() {
+  NetworkManager::userInfo()->game_level_tbox = TreasureHunt::kLevels + 1;
   ShowItemReward();
+  GameDataManager::Instance()->SaveTextFileFromJsonData();
   buttonObj->SetActive(true);
 }
 
