@@ -151,11 +151,13 @@ void Lobby::CheckGachaTutorial() {
 }
 
 void Lobby::CheckWelcomebackEvent() {
+  // Signing in from the lobby may yet bring one.
+  if (WelcomeBackGift::Record().sid <= 0) return;
   if (std::exchange(Globals().checkWelcomeback, true)) return;
   if (WelcomeBackGift::IsOnOffer()) {
     Globals().isCheckedGameStartUpPopup = false;
     Id::Add(Id::POPUP_WELCOMEBACK);
-  } else if (WelcomeBackGift::Record().sid > 0) {
+  } else {
     Globals().isCompleteWelcomeBackNetwork = true;
   }
 }

@@ -2,6 +2,7 @@
 #include "event_game.h"
 #include "features/events/mothers_day/mothers_day_welcome_popup.h"
 #include "features/store/lives/life_manager.h"
+#include "support/friends.h"
 
 namespace {
 
@@ -44,6 +45,17 @@ TEST_F(WelcomeBack, AFewDaysAwayEarnOneGiftEvenIfTheServerMissesTheClaim) {
   }
   EXPECT_GT(TurtleSeconds(), 3000);
   EXPECT_LE(TurtleSeconds(), 3600);
+}
+
+TEST_F(WelcomeBack, AGiftThatComesWithALoginFromTheLobbyIsOfferedAtOnce) {
+  const Ref<Scene> guestsLobby = CurrentScene();
+  game.SkipHours(4 * kDay).Tap("Ranking");
+  UntilDialog(Id::POPUP_RANKING).Tap("Ranking_Tab_Friends").Step(2);
+  SignInAs(game.Tap("Button_Social_Login"), "Ada");
+  game.Until([&] { return !guestsLobby; });
+  UntilDialog(Id::POPUP_WELCOMEBACK).Tap("WelcomeBackPopup/Button_Claim");
+  UntilScreenIsFree();
+  EXPECT_EQ(LifeManager::Instance()->isFreeLife, 1);
 }
 
 TEST_F(WelcomeBack, AWeekAwayEarnsABoxOnEachOfThreeDays) {
