@@ -25,7 +25,7 @@ UserGameDataContainer* GameDataManager::GameData() {
 
 LevelRankingInfo* GameDataManager::LevelRnakingManager() {
   const auto store = Existing();
-  return store && store->levelRnakingManager ? &*store->levelRnakingManager : nullptr;
+  return store ? store->levelRnakingManager.get() : nullptr;
 }
 
 bool GameDataManager::IsDataInitialized() { return GameData() && LevelData(); }

@@ -7,6 +7,7 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -78,6 +79,6 @@ class GameDataManager final : public Singleton<GameDataManager> {
 
   std::optional<UserGameDataContainer> gameDataContainer;
   std::optional<GameLevelDataContainer> gameLevelInfo;
-  std::optional<LevelRankingInfo> levelRnakingManager;
+  std::unique_ptr<LevelRankingInfo> levelRnakingManager;
   std::string myBRUID = GameConstant::EMPTY_BR_UID;
 };

@@ -90,13 +90,25 @@ void LevelRankingInfo::GetStarCount(int& bronzeCount, int& silverCount, int& gol
   }
 }
 
-void LevelRankingInfo::OnFriendsArrived(int level, Rows rows) {
-  AddLevelRanking(level - 1).ranking = std::move(rows);
+void LevelRankingInfo::TakeOverFrom(const LevelRankingInfo& previous) {
+  if (previous.onCompleteEvent) SetFriendList(previous.pendingLevel, previous.onCompleteEvent);
+}
+
+void LevelRankingInfo::OnFriendsArrived(int level, const Rows& rows) {
+  unheardLevels.erase(level);
+  const GameRank_Json* own = GetLevelRankingData(level - 1);
+  const int score = own ? ScoreOf(*own) : 0;
+  const int grade = own ? own->star_point : 0;
+  AddLevelRanking(level - 1).ranking = rows;
+  // The server may not have heard of the latest clear.
+  if (score > 0) CheckAndAddRankData(level - 1, score, grade);
   Deliver(level);
 }
 
 void LevelRankingInfo::Deliver(int level) {
-  Rows& rows = AddLevelRanking(level - 1).ranking;
+  Rows& known = AddLevelRanking(level - 1).ranking;
+  Rows rows = known;
   MakeUpFriendList(rows, level);
+  if (!unheardLevels.contains(level)) known = rows;
   if (level == pendingLevel) std::exchange(onCompleteEvent, {})(rows);
 }

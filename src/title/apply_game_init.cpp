@@ -66,7 +66,8 @@ bool GameDataManager::SetAllGameData(std::string_view data) {
   NetworkManager::Instance()->user_group_1 = game.user_group;
   myBRUID = game.userInfo.br_uid;
   game.gameLevelRankingList.clear();
-  levelRnakingManager.emplace(game.userInfo.game_level);
+  const auto previousRanking = std::exchange(
+      levelRnakingManager, std::make_unique<LevelRankingInfo>(game.userInfo.game_level));
   game.ParseFlag();
   InitializeEvents();
   HardLevelManager::Instance()->Initialize(game.hardLevelList);
@@ -83,6 +84,7 @@ bool GameDataManager::SetAllGameData(std::string_view data) {
   LifeManager::Instance()->adCoinFeedTime = Globals().ad_coin_feed_time;
   AppEventManager::SetUserPaymentProperty();
   InitializeAdRewards();
+  if (previousRanking) levelRnakingManager->TakeOverFrom(*previousRanking);
   LogInfo("Start SetAllGameData End: {}", RealTime());
   return true;
 }

@@ -97,6 +97,32 @@ TEST_F(Strip, AnAnswerAfterTheDialogHasClosedBuildsNothing) {
   EXPECT_EQ(LevelInfoPopup::Instance()->node->Find("Rank1"), nullptr);
 }
 
+TEST_F(Strip, FriendsWhoCouldNotBeFetchedAreThereAtTheNextOpening) {
+  Arrive();
+  const auto friendsAtOpening = [this] {
+    OpenLevelStart(game, kLevel).Run(3);
+    const auto count = std::ranges::count_if(
+        Names(), [](const std::string& name) { return name.ends_with("(bot)"); });
+    game.PressBack().Run(1);
+    return count;
+  };
+  Wire().SetFault(ServerFault::Status500, "game_level_rank");
+  EXPECT_EQ(friendsAtOpening(), 0);
+  WinLevel(kLevel);
+  Wire().SetFault(ServerFault::None);
+  EXPECT_GT(friendsAtOpening(), 0);
+}
+
+TEST_F(Strip, ALateLoginFillsTheStripThatIsOpen) {
+  Arrive();
+  Wire().latencySeconds = 2;
+  OpenLevelStart(game, kLevel);
+  Wire().latencySeconds = 0.1;
+  Client().proxy.SetGameInitDataAfterSendAuth();
+  game.Run(3);
+  EXPECT_THAT(Names(), testing::Contains(testing::EndsWith("(bot)")));
+}
+
 TEST_F(Strip, TheListButtonLeadsToThePickerInBothScenes) {
   Arrive();
   const auto inviteFrom = [this](Popup& dialog) {

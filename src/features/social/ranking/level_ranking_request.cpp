@@ -5,10 +5,12 @@
 void LevelRankingInfo::SetFriendList(int level, Callback<const Rows&> onComplete) {
   onCompleteEvent = std::move(onComplete);
   pendingLevel = level;
-  if (AddLevelRanking(level - 1).IsRankingDataExist() || NetworkManager::IsOffLine()) {
-    Deliver(level);
-    return;
-  }
-  NetworkManager::Instance()->proxy.RequestLevelRankingData(
-      level, {this, [this, level](bool, const Rows& rows) { OnFriendsArrived(level, rows); }});
+  const bool isKnown = AddLevelRanking(level - 1).IsRankingDataExist();
+  if (isKnown && !unheardLevels.contains(level)) return Deliver(level);
+  unheardLevels.insert(level);
+  if (NetworkManager::IsOffLine()) return Deliver(level);
+  const auto answered = [this, level](bool isHeard, const Rows& rows) {
+    isHeard ? OnFriendsArrived(level, rows) : Deliver(level);
+  };
+  NetworkManager::Instance()->proxy.RequestLevelRankingData(level, {this, answered});
 }
