@@ -87,8 +87,6 @@ void NetworkManager::SendCheckAuthWithFB(bool isShowConnectPopup) {
   const ServerWait wait = ServerWait::Full();
   const auto initialized = [this, isShowConnectPopup, wait](bool isApplied) {
     if (!isApplied) return OnFailedWithFBLogin();
-    GameDataManager::Instance()->CompareAndUpdateCachedLevelDataFile(
-        GameDataManager::GameData()->newLevelsInfo);
     isShowSuccessLogin = isShowConnectPopup;
     Globals().NowPlayLevel = 0;
     POPUP_DEFINE::Clear();
@@ -157,7 +155,9 @@ void NetworkManager::CallforGameInitByCourier(const std::string& message,
 }
 
 bool NetworkManager::ApplyGameInit(std::string_view text) {
-  if (IsResponseNull(text) || !GameDataManager::Instance()->SetAllGameData(text)) return false;
+  const auto store = GameDataManager::Instance();
+  if (IsResponseNull(text) || !store->SetAllGameData(text)) return false;
+  store->CompareAndUpdateCachedLevelDataFile(GameDataManager::GameData()->newLevelsInfo);
   if (isSendStatusAppEvent) FacebookManager::SendAppEventPlayerState();
   downloadGameInitCompleted = true;
   ReceiptStash::Instance()->StartRestore();

@@ -142,6 +142,27 @@ TEST(Title, ALateLoginLeavesTheRunningLevelAlone) {
   }
 }
 
+TEST(Title, ALateLoginAddsTheLevelsThatItAnnounces) {
+  Game game;
+  ServerWorld().commands.onGameInit.push_back([](Call& call, UserGameDataContainer& data) {
+    const int level = call.world.LevelCount() + 1;
+    data.newLevelsInfo.game = {call.world.Levels().gameRankList[0]};
+    data.newLevelsInfo.game[0].gid = level;
+    std::ranges::find(data.optionList, "MAX_LEVEL", &OptionInfo_List::option_id)->option_value =
+        std::to_string(level);
+  });
+  Wire().SetFault(ServerFault::Absent, "game_init_v2");
+  StartAsNewPlayer(game);
+  const int known = GameDataManager::GetCachedLevelDataCount();
+  Wire().SetFault(ServerFault::None);
+  Client().proxy.SetGameInitDataAfterSendAuth();
+  UntilServerIsIdle(game);
+  game.Step();
+  EXPECT_EQ(Globals().GameMaxLevel, known + 1);
+  EXPECT_TRUE(GameDataManager::FindLevel(known + 1));
+  EXPECT_EQ(GameDataManager::GetCachedLevelDataCount(), known + 1);
+}
+
 TEST(Title, SigningInCanBeTriedAgainAndLastsUntilTheNextRun) {
   Game game;
   ShowButtons(game);
