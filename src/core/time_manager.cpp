@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <map>
 
 #include "engine/log.h"
@@ -21,7 +22,12 @@ struct Countdowns {
 }  // namespace
 
 TimeCounter::TimeCounter(int time) : currentTime(time) {
-  interval = Every(this, 1, &TimeCounter::Tick);
+  interval = EveryFrame(this, &TimeCounter::Tick);
+}
+
+void TimeCounter::refreshTime(int time) {
+  passed.Take();
+  currentTime = time;
 }
 
 void TimeCounter::AddIntervalListener(Callback<int> tickCallBack) {
@@ -40,7 +46,10 @@ void TimeCounter::Dispose() {
 }
 
 void TimeCounter::Tick() {
-  if (!isPause && currentTime >= 0) intervalCallBack(--currentTime);
+  const int seconds = passed.Take();
+  if (seconds == 0 || isPause || currentTime < 0) return;
+  currentTime = std::max(currentTime - seconds, -1);
+  intervalCallBack(currentTime);
 }
 
 namespace TimeManager {

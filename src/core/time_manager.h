@@ -1,13 +1,15 @@
 // Countdowns of whole seconds that any screen can start, read and listen to by name, and the
-// clock texts that show them. They last across scenes.
+// clock texts that show them. They last across scenes, and go on while the device sleeps.
 #pragma once
 
 #include <string>
 #include <string_view>
 
 #include "engine/event.h"
+#include "engine/second_counter.h"
 
-// Reports each second down to -1, then falls silent until it is given more time.
+// Reports each second down to -1, then falls silent until it is given more time. Seconds that were
+// slept through are reported as one.
 class TimeCounter final : public Object {
  public:
   // Paused at first.
@@ -16,7 +18,7 @@ class TimeCounter final : public Object {
   void Start() { isPause = false; }
   void Pause() { isPause = true; }
   int getRemainTime() const { return currentTime; }
-  void refreshTime(int time) { currentTime = time; }
+  void refreshTime(int time);
   void AddIntervalListener(Callback<int> tickCallBack);
   void RemoveIntervalListener(const Owner& listener);
   void Dispose();
@@ -26,6 +28,7 @@ class TimeCounter final : public Object {
 
   Event<int> intervalCallBack;
   Subscription interval;
+  SecondCounter passed{RealTimeWithSleep};
   int currentTime;
   bool isPause = true;
 };

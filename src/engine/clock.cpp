@@ -20,6 +20,12 @@ double SystemClock::Seconds() const {
   return chrono::duration<double>(chrono::steady_clock::now().time_since_epoch()).count();
 }
 
+double SystemClock::SecondsWithSleep() const {
+  std::timespec now{};
+  clock_gettime(CLOCK_BOOTTIME, &now);
+  return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
+}
+
 std::int64_t SystemClock::UnixMilliseconds() const {
   return chrono::floor<chrono::milliseconds>(chrono::system_clock::now().time_since_epoch())
       .count();
@@ -32,12 +38,13 @@ int SystemClock::UtcOffsetSeconds(std::int64_t unixSeconds) const {
 }
 
 std::int64_t DrivenClock::UnixMilliseconds() const {
-  return unixStart * 1000 + std::llround(elapsed * 1000);
+  return unixStart * 1000 + std::llround(SecondsWithSleep() * 1000);
 }
 
 double GameTime() { return Engine::Current().time.game; }
 float DeltaTime() { return Engine::Current().time.delta; }
 double RealTime() { return Engine::Current().time.real; }
+double RealTimeWithSleep() { return Engine::Current().clock.SecondsWithSleep(); }
 float UnscaledDeltaTime() { return Engine::Current().time.unscaledDelta; }
 std::int64_t FrameCount() { return Engine::Current().time.frame; }
 float TimeScale() { return Engine::Current().time.scale; }

@@ -7,8 +7,10 @@
 class Clock {
  public:
   virtual ~Clock() = default;
-  // From an arbitrary start, and never backwards.
+  // From an arbitrary start, and never backwards. Stands still while the device sleeps.
   virtual double Seconds() const = 0;
+  // The same, but sleep counts.
+  virtual double SecondsWithSleep() const = 0;
   // The wall clock, which the player may set to anything.
   virtual std::int64_t UnixMilliseconds() const = 0;
   // Local time minus UTC at that moment.
@@ -18,6 +20,7 @@ class Clock {
 class SystemClock final : public Clock {
  public:
   double Seconds() const override;
+  double SecondsWithSleep() const override;
   std::int64_t UnixMilliseconds() const override;
   int UtcOffsetSeconds(std::int64_t unixSeconds) const override;
 };
@@ -25,10 +28,12 @@ class SystemClock final : public Clock {
 class DrivenClock final : public Clock {
  public:
   double Seconds() const override { return elapsed; }
+  double SecondsWithSleep() const override { return elapsed + asleep; }
   std::int64_t UnixMilliseconds() const override;
   int UtcOffsetSeconds(std::int64_t) const override { return utcOffset; }
 
   void Advance(double seconds) { elapsed += seconds; }
+  void Sleep(double seconds) { asleep += seconds; }
 
   // The wall clock before the first Advance: noon on 2026-06-15. Change it to make it jump.
   std::int64_t unixStart = 1'781'524'800;
@@ -36,6 +41,7 @@ class DrivenClock final : public Clock {
 
  private:
   double elapsed = 0;
+  double asleep = 0;
 };
 
 inline constexpr float kFixedStepSeconds = 0.02f;
@@ -45,6 +51,8 @@ double GameTime();
 float DeltaTime();
 // Unscaled seconds since the start of the run, and since the last frame.
 double RealTime();
+// From an arbitrary start, and for times that go on while the device sleeps.
+double RealTimeWithSleep();
 float UnscaledDeltaTime();
 std::int64_t FrameCount();
 // At 0 game time stands still, while frames, input and real time go on.

@@ -116,6 +116,14 @@ TEST_F(TeamChat, ARequestBringsFiveLivesAndThenCoolsDown) {
   EXPECT_THAT(ToastAfter("Team_Button_AskLife"), HasSubstr("inbox first"));
 }
 
+TEST_F(TeamChat, TheCoolDownAlsoEndsWhileTheDeviceSleeps) {
+  StartAsMemberOf("Acorn Club").Tap("Team_Button_AskLife").Run(1);
+  EXPECT_TRUE(game.IsShown("CoolDown"));
+  game.clock.Sleep(4 * GameConstant::ONE_HOUR);
+  game.Run(1);
+  EXPECT_TRUE(game.CanTap("Team_Button_AskLife"));
+}
+
 TEST_F(TeamChat, ATeamMateCanHelpBeforeTheComputerPlayersDo) {
   Start();
   const std::string ada = AddPerson("Ada");

@@ -38,14 +38,6 @@ void HideSaleTimer() {
 
 }  // namespace
 
-LifeManager::SecondCounter::SecondCounter() : countedUntil(RealTime()) {}
-
-int LifeManager::SecondCounter::Take() {
-  const int seconds = static_cast<int>(RealTime() - countedUntil);
-  countedUntil += seconds;
-  return seconds;
-}
-
 Subscription LifeManager::CreateTimer(Callback<int> handler) {
   return EveryFrame(this, [handler, counter = SecondCounter()]() mutable {
     if (const int seconds = counter.Take()) handler(seconds);

@@ -9,6 +9,7 @@
 
 #include "core/singleton.h"
 #include "engine/event.h"
+#include "engine/second_counter.h"
 
 class LifeManager final : public Singleton<LifeManager> {
  public:
@@ -91,16 +92,6 @@ class LifeManager final : public Singleton<LifeManager> {
   bool initAWSChallenge = false;
 
  private:
-  // Hands out real time in whole seconds, and carries the fraction.
-  class SecondCounter {
-   public:
-    SecondCounter();
-    int Take();
-
-   private:
-    double countedUntil;
-  };
-
   static int Now();
   static int SecondsLeft(int start, int length);
 
