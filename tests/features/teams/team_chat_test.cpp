@@ -191,6 +191,21 @@ TEST_F(TeamChat, AnAbsentServerIsReportedAndFoundAgain) {
   game.GoOnline().Until([this] { return ChatSays("Meanwhile"); });
 }
 
+TEST_F(TeamChat, ATextWhoseLineDiesIsPutBackUnlessItHasArrived) {
+  StartAsMemberOf("Acorn Club");
+  SetChatFault(Fault::Deaf);
+  for (const char* text : {"Heard", "Anybody?", "Where are you?"}) {
+    game.Tap("Team_Button_Write").Type(text).Tap("Send").Run(1);
+  }
+  SetChatFault(Fault::Absent);
+  SayInChat(Me(), "Heard");
+  game.Run(1);
+  SetChatFault(Fault::None);
+  game.UntilShown("Send").Tap("Send").Run(1).Tap("Send").Run(1);
+  EXPECT_TRUE(ChatSays("Anybody?") && ChatSays("Where are you?"));
+  EXPECT_TRUE(game.IsShown("Team_Button_Write"));
+}
+
 TEST_F(TeamChat, AnAddressInTheClearIsRefused) {
   Start();
   TeamChatData::SetServerURL("http://chat.example.org:3000/");

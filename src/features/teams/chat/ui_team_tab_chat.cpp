@@ -6,6 +6,7 @@
 #include "analytics/facebook_manager.h"
 #include "core/time_manager.h"
 #include "core/version_qf.h"
+#include "engine/clock.h"
 #include "features/social/life_message.h"
 #include "features/social/social_widgets.h"
 #include "features/teams/chat/chat_log.h"
@@ -25,6 +26,8 @@ using TeamStaticVariables::LIFE_REQUEST_REMAIN_TIME;
 constexpr float kConnectionPoll = 0.1f;
 constexpr int kConnectionPolls = 30;
 constexpr int kLongestText = 140;
+// A message's age comes in whole seconds.
+constexpr double kAgeRounding = 1;
 // With that many lives waiting in the inbox, the player may not ask for more.
 constexpr int kMostWaitingLives = 10;
 
@@ -68,9 +71,7 @@ Widget UITeamTabChat::BuildButtons() {
 
 Widget UITeamTabChat::BuildKeyboard() {
   const Widget row =
-      Row(RoundButton(
-              "glyphs/left", Hue::Blue, [this] { CloseKeyboard(); }, 68)
-              .Named("Cancel"),
+      Row(RoundButton("glyphs/left", Hue::Blue, &UITeamTabChat::StopTyping, 68).Named("Cancel"),
           Field("Team_Chat_Hint", kLongestText).Grow().As(keyboard),
           RoundButton("glyphs/check", Hue::Green, &UITeamTabChat::FinishTyping).Named("Send"));
   keyboard->onSubmit.Add(this, &UITeamTabChat::FinishTyping);
@@ -89,7 +90,9 @@ Widget UITeamTabChat::BuildTestRow() {
 void UITeamTabChat::Reset() {
   header->Show(Teams().myTeamInfo.team_info);
   _br_uid = NetworkManager::userInfo()->br_uid;
-  _team_id = Teams().myCid();
+  const std::string team = Teams().myCid();
+  if (_team_id != team) unheardTexts.clear();
+  _team_id = team;
   isUnconfirmed = false;
   log->ShowHistory({});
   awayNote->SetActive(false);
@@ -121,7 +124,10 @@ Routine UITeamTabChat::SetChat() {
 
 Routine UITeamTabChat::JoinRoom() {
   awayNote->SetActive(false);
-  Chat().onJoinCompleted = {this, [this] { Emit("chats", Json::object()); }};
+  Chat().onJoinCompleted = {this, [this] {
+                              historyAskedAt = RealTimeWithSleep();
+                              Emit("chats", Json::object());
+                            }};
   Chat().onChatsCompleted = {this, &UITeamTabChat::ResInitalChat};
   Chat().onChatCompleted = {this, &UITeamTabChat::ResNewChat};
   joining = ServerWait::BehindDialogs();
@@ -152,9 +158,12 @@ void UITeamTabChat::ResInitalChat(const std::string& payload) {
       if (auto message = TeamChatMessage::Read(record, false))
         history.push_back(std::move(*message));
     }
+    for (const TeamChatMessage& message : history) HearMyText(message);
+    for (SentText& sent : unheardTexts) sent.isLost = sent.sentAt < historyAskedAt;
   }
   for (const TeamChatMessage& message : history) ConfirmIfMyRequest(message);
   log->ShowHistory(std::move(history));
+  PutBackLostText();
 }
 
 void UITeamTabChat::ResNewChat(const Json& record) {
@@ -162,14 +171,20 @@ void UITeamTabChat::ResNewChat(const Json& record) {
   if (!message) return;
   log->AddChatItem(*message);
   ConfirmIfMyRequest(*message);
+  HearMyText(*message);
 }
 
 // ---- Writing ----
 
 void UITeamTabChat::ClickChatBtn() {
+  OpenKeyboard({});
+  keyboard->Focus();
+}
+
+void UITeamTabChat::OpenKeyboard(const std::string& text) {
   buttons->SetActive(false);
   keyboardRow->SetActive(true);
-  keyboard->Focus();
+  keyboard->SetText(text);
 }
 
 bool UITeamTabChat::CloseKeyboard() {
@@ -183,11 +198,16 @@ bool UITeamTabChat::CloseKeyboard() {
 // A text that cannot be sent is kept for another try.
 void UITeamTabChat::FinishTyping() {
   if (keyboard->GetText().empty() || TryChatEmit(keyboard->GetText())) {
-    CloseKeyboard();
+    StopTyping();
   } else {
     SayChatIsDown();
     keyboard->Focus();
   }
+}
+
+void UITeamTabChat::StopTyping() {
+  CloseKeyboard();
+  PutBackLostText();
 }
 
 bool UITeamTabChat::TryChatEmit(const std::string& text) {
@@ -198,7 +218,26 @@ bool UITeamTabChat::TryChatEmit(const std::string& text) {
   }
   LogInfo("TryChatEmit");
   FacebookManager::SendAppEventTeamChatTalk();
+  unheardTexts.push_back({text, RealTimeWithSleep()});
   return true;
+}
+
+void UITeamTabChat::HearMyText(const TeamChatMessage& message) {
+  if (message.type != TEAM_CHAT_MSG_TYPE::NORMAL || message.br_uid != _br_uid) return;
+  // The player may have said the same before.
+  const double writtenAt = RealTimeWithSleep() - message.past_time.value_or(0);
+  const auto heard = std::ranges::find_if(unheardTexts, [&](const SentText& sent) {
+    return sent.text == message.text && sent.sentAt < writtenAt + kAgeRounding;
+  });
+  if (heard != unheardTexts.end()) unheardTexts.erase(heard);
+}
+
+// One at a time, and not while the player is writing another.
+void UITeamTabChat::PutBackLostText() {
+  const auto lost = std::ranges::find(unheardTexts, true, &SentText::isLost);
+  if (lost == unheardTexts.end() || keyboardRow->IsActiveSelf()) return;
+  OpenKeyboard(lost->text);
+  unheardTexts.erase(lost);
 }
 
 // ---- Asking for a life ----

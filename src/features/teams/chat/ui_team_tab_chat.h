@@ -1,8 +1,10 @@
 // The first page of the members' home: the team's messages, a line to write in, and the button that
-// asks the team for a life. The player's own message shows when the server has passed it back.
+// asks the team for a life. The player's own message shows when the server has passed it back. One
+// that was lost with its line returns to the field.
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/record.h"
 #include "features/teams/home/ui_team_tab_base.h"
@@ -23,6 +25,12 @@ class UITeamTabChat final : public UITeamTabBase {
   bool CloseKeyboard();
 
  private:
+  struct SentText {
+    std::string text;
+    double sentAt = 0;
+    bool isLost = false;
+  };
+
   Widget BuildPage() override;
   Widget BuildButtons();
   Widget BuildKeyboard();
@@ -35,8 +43,12 @@ class UITeamTabChat final : public UITeamTabBase {
   void ResNewChat(const Json& record);
 
   void ClickChatBtn();
+  void OpenKeyboard(const std::string& text);
   void FinishTyping();
+  void StopTyping();
   bool TryChatEmit(const std::string& text);
+  void HearMyText(const TeamChatMessage& message);
+  void PutBackLostText();
 
   void ClickAskLifeBtn();
   void ReqAskLife();
@@ -53,6 +65,8 @@ class UITeamTabChat final : public UITeamTabBase {
   Ref<TextField> keyboard;
   Ref<TextField> inputField;  // Only in development.
   std::string _br_uid, _team_id;
+  std::vector<SentText> unheardTexts;  // Their echoes have not come back.
+  double historyAskedAt = 0;
   bool bPressed = false;
   bool tryAskLife = false;     // A request has gone out, and its echo has not come back.
   bool isUnconfirmed = false;  // It has come back, and the game server has not answered.
