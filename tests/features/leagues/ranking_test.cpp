@@ -92,6 +92,13 @@ TEST_F(Rankings, ListsThatFailAreAskedForAtTheNextOpening) {
   }
 }
 
+TEST_F(Rankings, CanBeClosedWhileTheirListsAreOnTheWay) {
+  StartOnMap(5);
+  Wire().SetFault(ServerFault::Timeout, "_rank");
+  game.Tap("Ranking").Run(1).Tap("RankingPopup/Close");
+  ExpectScreenIsFree();
+}
+
 TEST_F(Rankings, LosingTheNetworkWhileWaitingLeadsToTheConnectionNotice) {
   StartOnMap(5);
   Wire().latencySeconds = 4;

@@ -49,7 +49,7 @@ void RankingPopup::InitPopup() {
 }
 
 void RankingPopup::OnOpened() {
-  if (loadWait.IsRunning()) loading = ServerWait::Full();
+  if (loadWait.IsRunning()) loading = ServerWait::BehindDialogs();
 }
 
 void RankingPopup::OnClosed() { loading.End(); }
