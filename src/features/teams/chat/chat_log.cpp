@@ -16,7 +16,7 @@ constexpr float kViewsReady = 3;
 constexpr std::size_t kMostMessages = 300;
 
 void KeepLatest(std::deque<TeamChatMessage>& messages, std::size_t count) {
-  if (messages.size() > count) messages.erase(messages.begin(), messages.end() - count);
+  while (messages.size() > count) messages.pop_front();
 }
 
 }  // namespace
