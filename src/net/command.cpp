@@ -18,6 +18,7 @@ constexpr std::string_view kJudgedByPlay[] = {
     "set_dulcie_happiness_start",
     "set_dulcie_happiness_reward",
     "set_ev_amazon_reward",
+    "set_team_join",
 };
 
 }  // namespace

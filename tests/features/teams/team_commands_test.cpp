@@ -142,6 +142,19 @@ TEST_F(TeamCommands, ASearchIgnoresCaseInEveryLanguage) {
   }
 }
 
+TEST_F(TeamCommands, AWinThatTheServerMissedStillOpensATeamOfThatLevel) {
+  Json fields = TeamFields("Foxes");
+  fields["team_level_min"] = 26;
+  AskServer(AddPerson("Ada"), "set_team_create", fields);
+  Wire().SetFault(ServerFault::HtmlPage, "game_end");
+  WinLevel(25);
+  Settle();
+  Wire().SetFault(ServerFault::None);
+  Client().RequestTeamJoin(TeamNamed("Foxes"), outcome.Success(), Refused());
+  Settle();
+  EXPECT_EQ(outcome.successes, 1);
+}
+
 TEST_F(TeamCommands, TheServerRefusesByTheNumbersThatHaveTheRightToast) {
   const std::string me = Player().br_uid;
   const std::string other = AddPerson("Ada");
