@@ -188,6 +188,14 @@ TEST_F(EventSale, TheRewardWaitsForAPlayerWhoStaysAway) {
   EXPECT_FALSE(Sale().NeedToReward());
 }
 
+TEST_F(EventSale, ADrawThatTheServerRefusesIsNotOfferedAgain) {
+  Start();
+  for (const int slot : {1, 2, 3}) Take(slot);
+  Wire().SetFault(ServerFault::Refusal, "set_gacha");
+  game.UntilShown(kReward).Run(1).Tap(kReward);
+  EXPECT_FALSE(UntilAnswered().Load("Lobby").Run(1).IsShown(kReward));
+}
+
 TEST_F(EventSale, ComesByPlaysByItsButtonAndBeforeTheShopUntilItEnds) {
   ReturnToMap(Start());
   for (int plays = 1; plays <= 5; ++plays) {

@@ -3,6 +3,7 @@
 #include "core/game_utils.h"
 #include "core/local_data_manager.h"
 #include "features/events/gacha/gacha_state.h"
+#include "features/store/offers/event_sale/event_sale_manager.h"
 #include "lobby/lobby.h"
 #include "net/command.h"
 #include "net/network_manager.h"
@@ -116,7 +117,8 @@ void NetworkManager::SetGatchStatus(GachaType gachaType, Action OnSuccess, Actio
     Send(AskHowItWent(), {this, [this](const Reply& reply) { CatchUp(*this, reply); }});
     OnFail();
   };
-  const auto answered = [this, &latest, OnSuccess, failed](const Reply& reply) {
+  const auto answered = [this, isNumbered, &latest, OnSuccess, failed](const Reply& reply) {
+    if (!isNumbered && reply.IsRefused()) EventSaleManager::Instance()->RewardComplete();
     if (!IsComplete(reply)) return failed();
     latest.isAwaited = false;
     HearOfDraw(reply);

@@ -1,5 +1,5 @@
 // Thanks the player for taking the whole event sale, and hands over to the capsule machine for a
-// free premium draw. The reward stays due until the server has drawn it.
+// free premium draw. The reward stays due until the server has drawn it, or refused to.
 #pragma once
 
 #include "ui/popup_singleton.h"
