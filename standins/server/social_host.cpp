@@ -4,6 +4,7 @@
 #include <array>
 #include <nlohmann/json.hpp>
 
+#include "engine/strings.h"
 #include "platform/http_client.h"
 #include "standins/server/computer_players.h"
 #include "standins/server/friends.h"
@@ -46,7 +47,8 @@ int LeastSeenPicture(World& world) {
 SocialAccount SocialAccount::FromToken(std::string_view token) {
   if (token.empty()) return {};
   const std::size_t end = std::min(token.find(':'), token.size());
-  return {IdFrom(token.substr(0, end)), std::string(token.substr(std::min(end + 1, token.size())))};
+  const std::string_view name = token.substr(std::min(end + 1, token.size()));
+  return {IdFrom(token.substr(0, end)), FirstCharacters(Trim(name), kLongestPlayerName)};
 }
 
 std::string PlayerOfSocialAccount(World& world, const std::string& socialId) {

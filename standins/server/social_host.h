@@ -2,6 +2,7 @@
 // It lives in the server because only the server knows the other players.
 #pragma once
 
+#include <cstddef>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -12,6 +13,9 @@ class World;
 // Both take the form field `access_token`.
 inline constexpr std::string_view kFriendsPath = "/social/friends";
 inline constexpr std::string_view kInvitableFriendsPath = "/social/invitable_friends";
+
+// Others have to read it.
+inline constexpr std::size_t kLongestPlayerName = 20;
 
 struct SocialAccount {
   // What an access token says: "<account>:<name>", in which the name may be missing.

@@ -86,6 +86,8 @@ TEST_F(StandInFriends, AccountsGoByTheirNamesAndHavePicturesOfTheirOwn) {
   EXPECT_EQ(renamed.fname, "Ada");
   EXPECT_EQ(renamed.user_pic, ada.user_pic);
   EXPECT_EQ(renamed.coin, ada.coin);
+  EXPECT_EQ(Join("phone", ("ada:" + std::string(999, 'a')).c_str()).fname.size(), 20u);
+  EXPECT_FALSE(Join("desk", "eve: ").fname.empty());
 }
 
 TEST_F(StandInFriends, GiftsCannotGoBackAndForthButARequestIsAlwaysAnswered) {

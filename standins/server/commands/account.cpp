@@ -6,10 +6,10 @@
 #include "engine/strings.h"
 #include "net/network_types.h"
 #include "standins/server/call.h"
+#include "standins/server/social_host.h"
 
 namespace {
 
-constexpr std::size_t kLongestName = 20;
 constexpr int kShareCoins = 30;
 constexpr int kConsentOfNewPlayers = 1;
 constexpr int kConsentOfNobody = 3;
@@ -52,11 +52,11 @@ void GetGdpr(Call& call) {
 
 void SetProfileName(Call& call) {
   const auto name = call.Param<std::string>("user_name");
-  const bool isFine = !Trim(name).empty() && CharacterCount(name) <= kLongestName;
+  const bool isFine = !Trim(name).empty() && CharacterCount(name) <= kLongestPlayerName;
   if (isFine) call.Player().user_name = name;
   call.answer.update(
       ToJson(UserChangeName{isFine ? UserChangeName::kAccepted : UserChangeName::kRefusedWord,
-                            !isFine, name, FirstCharacters(name, kLongestName)}));
+                            !isFine, name, FirstCharacters(name, kLongestPlayerName)}));
 }
 
 void SetProfilePicture(Call& call) {
