@@ -50,6 +50,13 @@ Command GameInitCommand(const std::string& token, const std::string& mapVersion)
   return command;
 }
 
+// A sign-in hands the device to the account before any of its data arrives. Should none arrive, the
+// guest must not find somebody else's progress at the next start.
+void ReturnDeviceTo(const std::string& guest) {
+  Globals().SetBRUID(guest);
+  LocalDataManager::SetBRUID(guest);
+}
+
 }  // namespace
 
 void ServerProxy::SendCheckAuth(Callback<bool> onSuccessCallback, Action onGaveUp) {
@@ -85,21 +92,29 @@ void ServerProxy::SetGameInitDataAfterSendAuth(Callback<bool> onComplete) {
 
 void NetworkManager::SendCheckAuthWithFB(bool isShowConnectPopup) {
   const ServerWait wait = ServerWait::Full();
-  const auto initialized = [this, isShowConnectPopup, wait](bool isApplied) {
-    if (!isApplied) return OnFailedWithFBLogin();
+  const bool isKnown = HasUserId();
+  const Action failed(this, [this, isKnown, guest = LocalDataManager::GetBRUID()] {
+    if (isKnown) ReturnDeviceTo(guest);
+    OnFailedWithFBLogin();
+  });
+  const auto initialized = [this, isShowConnectPopup, wait, failed](bool isApplied) {
+    if (!isApplied) return failed();
     isShowSuccessLogin = isShowConnectPopup;
     Globals().NowPlayLevel = 0;
     POPUP_DEFINE::Clear();
     LoadScene("Lobby");
   };
-  const auto answered = [this, initialized](bool isAuthenticated) {
+  const auto answered = [this, initialized, failed](bool isAuthenticated) {
     const int displayed = POPUP_DEFINE::POPUP_STATE();
     ResetPopups();
     PopupManager::Instance()->ClosePopup(displayed);
-    if (!isAuthenticated || IsOffLine()) return OnFailedWithFBLogin();
+    if (!isAuthenticated || IsOffLine()) return failed();
     SendGameInit("", true, 0, {this, initialized});
   };
-  proxy.SendCheckAuth({this, answered}, {this, &NetworkManager::OnFailedWithFBLogin});
+  const auto authenticate = [=, this] { proxy.SendCheckAuth({this, answered}, failed); };
+  // What the guest has played stays theirs.
+  isKnown ? UnansweredPlay::Instance()->WhenAllIsHeard({this, authenticate}, failed)
+          : authenticate();
 }
 
 void NetworkManager::OnFailedWithFBLogin() {
@@ -122,9 +137,9 @@ void NetworkManager::SendGameInit(std::string token, bool isLobbyLogin, int mapI
     if (std::exchange(Globals().UploadGDPR, false)) UploadGDPRStatus(Globals().uploadGDPR_Status);
     CallforGameInitByCourier(GameInitCommand(token, mapVersionStr).Text(), onComplete);
   };
-  const auto failed = [this, isLobbyLogin] {
+  const auto failed = [isLobbyLogin, onComplete] {
     if (IsStartingUp()) Login::StartWithPreviousGameInitData();
-    if (isLobbyLogin) EndLoginWait();
+    if (isLobbyLogin) onComplete(false);
   };
   UnansweredPlay::Instance()->WhenAllIsHeard({this, heard}, {this, failed});
 }
@@ -135,6 +150,7 @@ void NetworkManager::CallforGameInitByCourier(const std::string& message,
   const auto isUnnoticed = [onComplete] { return IsPlayScene() && !onComplete; };
   const auto failed = [=, this](int errorCode) {
     if (!isUnnoticed()) OnFailedInitGameData(errorCode);
+    onComplete(false);
   };
   const auto play = UnansweredPlay::Instance();
   const auto answered = [=, this, count = play->Count()](const HttpResponse& response,

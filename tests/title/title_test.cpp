@@ -12,6 +12,7 @@
 #include "support/reported.h"
 #include "support/server_world.h"
 #include "support/start.h"
+#include "support/teams.h"
 #include "support/wayfinder.h"
 #include "title/login.h"
 #include "ui/popup_define.h"
@@ -270,6 +271,24 @@ TEST_F(SignInLater, AFailureLeavesNoBlockerAndNobodySignedIn) {
     EXPECT_FALSE(FacebookManager::Instance()->isFBLogin);
   }
   EXPECT_EQ(Wire().Sent("check_auth").size(), 20u);
+}
+
+TEST_F(SignInLater, WithoutTheAccountsDataTheGuestKeepsTheirProgress) {
+  const std::string guest = LocalDataManager::GetBRUID();
+  const std::string token = "local-" + Service<Device>().UniqueIdentifier();
+  AskServer("", "check_auth", {{"device_id", "another phone"}, {"access_token", token}});
+  for (const auto fault : {ServerFault::Refusal, ServerFault::Absent}) {
+    const int level = PlayerOnServer().game_level;
+    Wire().SetFault(ServerFault::HtmlPage, "game_end");
+    WinLevel(level);
+    Settle();
+    Wire().SetFault(fault, "game_init_v2");
+    FacebookManager::Instance()->CallFBLogin();
+    SignInAs(game, "Ada").Run(1);
+    EXPECT_FALSE(Client().isNetWorking || FacebookManager::Instance()->isFBLogin);
+    EXPECT_EQ(LocalDataManager::GetBRUID(), guest);
+    EXPECT_EQ(PlayerOnServer().game_level, level + 1);
+  }
 }
 
 TEST_F(SignInLater, ASilentServerIsNotWaitedForTenTimes) {
