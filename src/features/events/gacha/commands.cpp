@@ -84,6 +84,14 @@ auto WhatIsOnOffer() {
   return std::tuple(IsFreeDrawReady(), IsFreeCoinDrawDue(), CoinPrice());
 }
 
+// The next draw follows only if it is still the one that the player has agreed to.
+void ClearUpDoubt(NetworkManager& network, const Action& drawNext, const Action& onFail) {
+  const auto heard = [=, &network, agreedTo = WhatIsOnOffer()](const Reply& reply) {
+    CatchUp(network, reply) && WhatIsOnOffer() == agreedTo ? drawNext() : onFail();
+  };
+  network.SendAndWait(AskHowItWent(), {&network, heard}, {&network, onFail});
+}
+
 }  // namespace
 
 void NetworkManager::GetGatchStatus() {
@@ -105,11 +113,8 @@ void NetworkManager::SetGatchStatus(GachaType gachaType, Action OnSuccess, Actio
   const bool isNumbered = gachaType != GachaType::REWARD_FREE_PREMIUM;
   LatestDraw& latest = RunState<LatestDraw>();
   if (isNumbered && latest.isInDoubt) {
-    const auto heard = [=, this, agreedTo = WhatIsOnOffer()](const Reply& reply) {
-      const bool isAsAgreed = CatchUp(*this, reply) && WhatIsOnOffer() == agreedTo;
-      isAsAgreed ? SetGatchStatus(gachaType, OnSuccess, OnFail) : OnFail();
-    };
-    return SendAndWait(AskHowItWent(), {this, heard}, {this, [OnFail] { OnFail(); }});
+    const auto draw = [=, this] { SetGatchStatus(gachaType, OnSuccess, OnFail); };
+    return ClearUpDoubt(*this, {this, draw}, OnFail);
   }
   const auto failed = [this, isNumbered, &latest, OnFail] {
     latest.isAwaited = false;
