@@ -89,7 +89,7 @@ void NetworkManager::StartLevel(const Command& command, EnumOfflineDataType kind
   // A start spends its boosters.
   const auto play = UnansweredPlay::Instance();
   const int ticket = play->AwaitAnswer();
-  const auto answered = [=, this, &waiting](const Reply& reply) {
+  const auto answered = [=, this](const Reply& reply) {
     play->Settle(ticket, reply.Succeeded());
     downloadGameInitCompleted = true;
     readLevel(reply);
