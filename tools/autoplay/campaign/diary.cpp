@@ -83,6 +83,8 @@ void Diary::WatchRewards() {
   const UserInfo_Jons* player = NetworkManager::userInfo();
   const std::string dialog = FrontDialog();
   if (!player || dialog.empty()) return held.reset();
+  // The server has paid for the hunt's box before it opens.
+  if (dialog == "TreasureRewardPopup") NotePaid(Feature::Hunt);
   const Holdings now(*player);
   const int secondsBefore = std::exchange(giftSeconds, GiftSecondsLeft());
   const std::optional<Holdings> before = std::exchange(held, now);
