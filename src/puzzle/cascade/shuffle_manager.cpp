@@ -73,8 +73,9 @@ void ShuffleManager::OnCreate() {
 }
 
 bool ShuffleManager::isShuffle() {
-  if (!IsWorthTrying()) return false;
+  const bool isWorthTrying = IsWorthTrying();
   if (SwapAbleManager::Instance()->CheckRemoveAble()) return true;
+  if (!isWorthTrying) return false;
   const std::vector<DataPos> cells = BlocksPos;
   const bool works = OnShuffleAble();
   promisedPos = std::exchange(BlocksPos, cells);

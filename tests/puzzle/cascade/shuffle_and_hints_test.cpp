@@ -36,6 +36,7 @@ TEST(DeadBoards, AreToldFromLiveOnesAndFromHopelessOnes) {
       {"R* G- / cover / o .", false, false},
       {"@ G* / cover / . o", false, false},
       {"R R G R / cover / . . . c1", false, false},
+      {"R R G / B Y R / cover / c1 c1 .", true, true},
   };
   for (const auto& test : kCases) {
     auto game = Play(Board(test.board), Untouched());
