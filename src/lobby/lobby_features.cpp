@@ -93,7 +93,6 @@ void Lobby::SetActiveGachaTutorial(bool bActive) {
 bool Lobby::IsActiveGachaTutorial() const { return gachaSpotlight->IsShown(); }
 
 void Lobby::ClickGachButton() {
-  if (IsBusy()) return;
   if (Id::POPUP_STATE() == Id::POPUP_GACHA_TUTORIAL) {
     Id::POPUP_STATE() = 0;
     Id::AddFirst(Id::POPUP_GACHA);
@@ -118,7 +117,6 @@ void Lobby::CheckFanPage() {
 }
 
 void Lobby::OnClickFanPageButton() {
-  if (IsBusy()) return;
   FacebookManager::FanPageAppEvent("1. Like Button Click");
   LocalDataManager::SetFanPageClickInfo();
   FanPageButtonObject->SetShown(false);

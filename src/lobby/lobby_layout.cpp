@@ -69,12 +69,6 @@ Widget TimeTag(Ref<Node>& tag, Ref<Text>& time, Hue hue) {
   return Tag({}, hue).At(Anchor::kBottom, {8, -14}).As(tag).As(time).Hidden();
 }
 
-Handler<> Queueing(int popupID) {
-  return [popupID] {
-    if (!Lobby::IsBusy()) POPUP_DEFINE::Add(popupID);
-  };
-}
-
 }  // namespace
 
 void Lobby::BuildLayout() {
@@ -152,7 +146,7 @@ Widget Lobby::LeftButtons() {
       button("Treasure", "icons/chest", Hue::Orange, {}, {this, &Lobby::CilckTreasureBoxButton})
           .As(TreasureButtonObject),
       button("OneClear", "events/hat@purple", Hue::Pink, {},
-             Queueing(POPUP_DEFINE::POPUP_ONE_CLEAR))
+             [] { POPUP_DEFINE::Add(POPUP_DEFINE::POPUP_ONE_CLEAR); })
           .As(uiOneTry)
           .Hidden(),
       button("Mission", "icons/gift", Hue::Green, {}, {this, &Lobby::OnClickDulcieHappinessButton})

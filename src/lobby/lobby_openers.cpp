@@ -59,8 +59,6 @@ const Interruption* Interrupt(std::span<const Interruption> table, int shopID) {
   return &*row;
 }
 
-bool IsScreenFree() { return !Lobby::IsBusy() && !Id::IsDisplayed(); }
-
 }  // namespace
 
 bool Lobby::IsBusy() {
@@ -71,7 +69,6 @@ bool Lobby::IsBusy() {
 }
 
 void Lobby::ShowLifeShop() {
-  if (IsBusy()) return;
   if (Id::IsDisplayed()) {
     Interrupt(kForLifeShop, Id::POPUP_LIFESHOP);
   } else {
@@ -80,7 +77,6 @@ void Lobby::ShowLifeShop() {
 }
 
 void Lobby::ShowCoinShopPopup() {
-  if (IsBusy()) return;
   Globals().CoinShopLocation = 0;
   const char* source = "Topbar Click";
   if (Id::IsDisplayed()) {
@@ -108,7 +104,7 @@ void Lobby::ShowCoinShopPopup() {
 }
 
 void Lobby::ShowOption() {
-  if (!IsScreenFree()) return;
+  if (Id::IsDisplayed()) return;
   if (Version_QF::Instance()->isDevVersion) {
     cheatPanel->SetActive(true);
     Globals().isCheat = true;
@@ -117,17 +113,17 @@ void Lobby::ShowOption() {
 }
 
 void Lobby::ShowMessage() {
-  if (IsScreenFree()) MessagePopup::Instance()->ShowPopup();
+  if (!Id::IsDisplayed()) MessagePopup::Instance()->ShowPopup();
 }
 
 void Lobby::ShowRanking() {
-  if (!IsScreenFree()) return;
+  if (Id::IsDisplayed()) return;
   if (!NetworkManager::CanSendPlay()) return Id::Add(Id::POPUP_CONNECTION);
   RankingPopup::Instance()->ShowPopup();
 }
 
 void Lobby::ShowQuest() {
-  if (!IsScreenFree()) return;
+  if (Id::IsDisplayed()) return;
   if (NetworkManager::IsOffLine()) return Id::Add(Id::POPUP_CONNECTION);
   FacebookManager::SendAppEventQuestIconClick();
   Globals().questProcessBy = kQuestBoardRoute;
@@ -135,7 +131,7 @@ void Lobby::ShowQuest() {
 }
 
 void Lobby::OnMapShowButtonClick() {
-  if (!IsScreenFree()) return;
+  if (Id::IsDisplayed()) return;
   const int stage = GameUtils::LevelToStage(NetworkManager::userInfo()->game_level);
   FacebookManager::SendAppEventMiniMap(std::to_string(stage), "", "");
   map->ShowMap(false);

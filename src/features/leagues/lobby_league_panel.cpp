@@ -211,7 +211,7 @@ void Lobby::LeagueTimeAndTextShow() {
 void Lobby::LeagueButton() {
   NetworkManager& network = Network();
   if (network.noLeague || Globals().isLeagueNetworking || Id::IsDisplayed() || !Id::IsEmpty() ||
-      IsBusy() || !IsOnlineOrTell()) {
+      !IsOnlineOrTell()) {
     return;
   }
   FacebookManager::SendAppEventLeagueIconClick();

@@ -28,7 +28,6 @@ Node& AddLayer(Node& page, std::string name, int order) {
 }
 
 void StartLevel(int level) {
-  if (Lobby::IsBusy()) return;
   Lobby::Instance()->GameStart(level, false, false);
   NetworkManager::Instance()->GetLevelCollectData(level);
 }

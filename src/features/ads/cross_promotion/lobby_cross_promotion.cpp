@@ -19,6 +19,6 @@ void Lobby::CheckCrossObj(bool isActive) {
 }
 
 void Lobby::ClickCrossPromotion() {
-  if (IsBusy() || POPUP_DEFINE::IsDisplayed()) return;
+  if (POPUP_DEFINE::IsDisplayed()) return;
   POPUP_DEFINE::Add(POPUP_DEFINE::POPUP_CROSSPROMOTION);
 }

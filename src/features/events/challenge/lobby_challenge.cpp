@@ -62,9 +62,7 @@ void Lobby::SetupChallengeButton() {
   });
 }
 
-void Lobby::OnAWSChallengeClick() {
-  if (!IsBusy()) POPUP_DEFINE::Add(POPUP_DEFINE::POPUP_AWS_CHALLENGE_PROGRESS);
-}
+void Lobby::OnAWSChallengeClick() { POPUP_DEFINE::Add(POPUP_DEFINE::POPUP_AWS_CHALLENGE_PROGRESS); }
 
 bool Lobby::IsAWSChallengeON() { return Globals().awsChallengeInfo->remain_time.Get() > 0; }
 

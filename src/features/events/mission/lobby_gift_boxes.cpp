@@ -128,5 +128,5 @@ void Lobby::SetDulcieButtonImage() {
 }
 
 void Lobby::OnClickDulcieHappinessButton() {
-  if (!IsBusy() && !POPUP_DEFINE::IsDisplayed()) DailyMissionPopup::Instance()->ShowPopup();
+  if (!POPUP_DEFINE::IsDisplayed()) DailyMissionPopup::Instance()->ShowPopup();
 }

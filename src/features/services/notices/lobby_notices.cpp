@@ -12,7 +12,7 @@ void Lobby::InitNotice() {
 }
 
 void Lobby::OnClickNoticeButton() {
-  if (!POPUP_DEFINE::IsDisplayed() && !IsBusy()) NoticePopup::Instance()->ShowPopup();
+  if (!POPUP_DEFINE::IsDisplayed()) NoticePopup::Instance()->ShowPopup();
 }
 
 void Lobby::CheckNotice() {

@@ -19,7 +19,7 @@ void Lobby::OnEventSaleRemainTimeChange(int seconds) {
 }
 
 void Lobby::OnClickEventSaleButton() {
-  if (IsBusy() || !EventSaleManager::Instance()->IsEventOn()) return;
+  if (!EventSaleManager::Instance()->IsEventOn()) return;
   Globals().specialPkgWhere = GameGlobalData::eSpecialPkgWhere::LOBBY_ICON;
   POPUP_DEFINE::Add(POPUP_DEFINE::POPUP_EVENT_SALE);
 }

@@ -54,6 +54,4 @@ void Lobby::ShowPiggyPopup(bool addFirst) {
   (addFirst ? POPUP_DEFINE::AddFirst : POPUP_DEFINE::Add)(POPUP_DEFINE::POPUP_PIGGY_BANK);
 }
 
-void Lobby::OnClickPiggyBankButton() {
-  if (!IsBusy()) ShowPiggyPopup(false);
-}
+void Lobby::OnClickPiggyBankButton() { ShowPiggyPopup(false); }
