@@ -4,6 +4,7 @@
 
 #include "engine/record.h"
 #include "engine/run.h"
+#include "engine/strings.h"
 #include "standins/stand_in_sheet.h"
 #include "ui/theme.h"
 #include "ui/widgets/push_button.h"
@@ -14,6 +15,7 @@ namespace {
 constexpr float kListHeight = 350;
 constexpr std::size_t kNamesInSight = 24;
 constexpr int kMostLines = 60;
+constexpr std::string_view kUnbrokenSpace = "\u00a0";  // Keeps a name on one line.
 
 struct Person {
   std::string id;
@@ -57,7 +59,7 @@ void RequestSheet::AddPeople(const SocialResult& list, bool arePlaying) {
     if (isPicking) {
       AddChoice(id, name, arePlaying);
     } else if (std::ranges::count(recipients, id) > 0) {
-      names->text += (names->text.empty() ? "" : ", ") + name;
+      names->text += (names->text.empty() ? "" : ", ") + ReplaceAll(name, " ", kUnbrokenSpace);
     }
   }
 }

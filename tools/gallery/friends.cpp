@@ -18,6 +18,7 @@
 #include "standins/social/request_sheet.h"
 #include "support/quiet_lobby.h"
 #include "support/start.h"
+#include "ui/locale_manager.h"
 
 namespace {
 
@@ -82,7 +83,8 @@ void Asking(Game& game) {
 
 void AskingACrowd(Game& game) {
   AmongFriends(game);
-  SocialRequest request{.title = "Ask for a life", .message = "Could you spare me a life?"};
+  SocialRequest request{.title = Tr("Popup_Title_Message_Box_Life_Reques_Api_Script"),
+                        .message = Tr("Popup_Description_Message_Box_Life_Reques_Api_Script")};
   Json people = Json::array();
   for (int i = 0; i < 50; ++i) {
     request.recipients.push_back(std::to_string(i));
