@@ -172,6 +172,7 @@ TEST_F(Draw, LinesOfLabelsAreOfLikeLength) {
       {"a bc de f", "a bc|de f|"},
       {"a. bc de f", "a.|bc de f|"},
       {"abc d efgh", "abc|d efgh|"},
+      {"abcd ef ghij", "abcd|ef ghij|"},
       {"ab cd ef\n\ngh ", "ab cd|ef||gh|"},
       {"unbreakable a b c d e", "unbreakable|a b c|d e|"},
       {"あいうえおかきくけこ", "あいうえお|かきくけこ|"},

@@ -1,6 +1,7 @@
 #include "engine/draw/text_layout.h"
 
 #include <algorithm>
+#include <array>
 #include <bit>
 #include <charconv>
 
@@ -17,7 +18,7 @@ constexpr std::u32string_view kPolitePrefixes = U"おご";
 
 // In square ems. Two lines may differ by seven ems if that lets the second begin a sentence.
 constexpr float kWorthOfASentence = 25;
-constexpr float kCostOfALoneLetter = 12;
+constexpr std::array<float, 4> kCostOfShortWords{0, 12, 8, 6};  // By their length.
 
 bool IsAmong(char32_t character, std::u32string_view set) {
   return set.find(character) != set.npos;
@@ -130,16 +131,25 @@ struct LineStart {
   std::size_t previous = 0;
 };
 
-// A line begins well with a sentence. A word of one letter should not end the line before it.
-float WorthOfBreak(std::span<const Letter> letters, std::size_t at) {
+float CostOfLastWord(std::span<const Letter> letters) {
   constexpr char32_t kPastLetters = 0x2000;
+  std::size_t length = 0;
+  for (std::size_t i = letters.size(); i > 0 && !IsSpace(letters[i - 1].character); --i) {
+    const char32_t character = letters[i - 1].character;
+    if (character < U'A' || character >= kPastLetters) return 0;
+    if (++length == kCostOfShortWords.size()) return 0;
+  }
+  return kCostOfShortWords[length];
+}
+
+// A line begins well with a sentence. A short word should not end the line before it, since most
+// are articles and prepositions, which belong to the next word.
+float WorthOfBreak(std::span<const Letter> letters, std::size_t at) {
   std::size_t end = at;
   while (end > 0 && IsSpace(letters[end - 1].character)) --end;
   if (end == 0) return 0;
-  const char32_t last = letters[end - 1].character;
-  if (IsAmong(last, kEndsASentence)) return kWorthOfASentence;
-  const bool isAlone = end < at && (end == 1 || IsSpace(letters[end - 2].character));
-  return isAlone && last >= U'A' && last < kPastLetters ? -kCostOfALoneLetter : 0;
+  if (IsAmong(letters[end - 1].character, kEndsASentence)) return kWorthOfASentence;
+  return end < at ? -CostOfLastWord(letters.first(end)) : 0;
 }
 
 // The last of them is the end of the text.
