@@ -94,8 +94,8 @@ struct Ending {
 class SilverSeason : public LeaguePlayer, public testing::WithParamInterface<Ending> {};
 
 INSTANTIATE_TEST_SUITE_P(Play, SilverSeason,
-                         testing::Values(Ending{130, 3, "up to the\nGold", "LEAGUE_RESULT_UP_M"},
-                                         Ending{70, 2, "in the\nSilver", "LEAGUE_RESULT_STAY_M"},
+                         testing::Values(Ending{130, 3, "up to the Gold", "LEAGUE_RESULT_UP_M"},
+                                         Ending{70, 2, "in the Silver", "LEAGUE_RESULT_STAY_M"},
                                          Ending{0, 1, "down to the Bronze",
                                                 "LEAGUE_RESULT_DOWN_M"}));
 
