@@ -10,6 +10,7 @@ namespace {
 constexpr float kStart = 470;
 constexpr float kRise = 100;
 constexpr float kRiseSeconds = 2.5f;
+constexpr float kWidth = 480;  // Leaves the dialog's close button in sight.
 
 }  // namespace
 
@@ -26,7 +27,7 @@ void UITeamAlertMessageController::AlertByLocalKey(const std::string& key) {
 void UITeamAlertMessageController::AlertByMessage(const std::string& message) {
   if (!msgGo) {
     msgGo = node->AddChild("TeamToast");
-    Tile(Hue::Purple, Outlined({}, 32).Lines(3).MaxWidth(580)).Pad(36, 26, 36, 32).AddTo(*msgGo);
+    Tile(Hue::Purple, Outlined({}, 32).Lines(3).MaxWidth(kWidth)).Pad(36, 26, 36, 32).AddTo(*msgGo);
   }
   msgGo->position = {0, kStart};
   msgGo->GetInChildren<Text>()->text = message;
