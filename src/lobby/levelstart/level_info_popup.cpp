@@ -79,7 +79,9 @@ void LevelInfoPopup::ShowPopup(int level) {
 bool LevelInfoPopup::YieldToGiftMission() {
   const Ref<STMManger> mission = MetaContentsManager::Instance()->stmManager;
   if (!mission) return false;
-  if (Lobby::Existing() && std::exchange(mission->isShowFX, false)) {
+  // Its boxes land on the main map, so they wait while the treasure map is shown.
+  const bool isOnMainMap = Lobby::Existing() && !Globals().isTreasureMap;
+  if (isOnMainMap && std::exchange(mission->isShowFX, false)) {
     Lobby::Existing()->ShowSTMFX();
     return true;
   }

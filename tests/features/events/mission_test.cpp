@@ -174,6 +174,19 @@ TEST_F(Mission, TheLobbyLivesOnWhenTheTimeRunsOutWhileTheBoxesFall) {
   UntilDialog(Id::POPUP_LEVELINFO);
 }
 
+TEST_F(Mission, ItsBoxesWaitUntilTheTreasureMapIsLeft) {
+  Start({.level = 50});
+  UntilScreenIsFree().Tap("Treasure");
+  UntilDialog(Id::POPUP_TREASURELEVELINFO).PressBack().Run(1);
+  // As a quest's "Go" does.
+  Globals().NowPlayLevel = 50;
+  Id::Add(Id::POPUP_LEVELINFO);
+  UntilDialog(Id::POPUP_LEVELINFO).PressBack().Run(1);
+  game.Tap("LeaveTreasure").Run(3).Tap("Level50");
+  UntilDialog(Id::POPUP_DAILYMISSION);
+  EXPECT_EQ(Stm().State(), IN_PROGRESS);
+}
+
 TEST_F(Mission, ItWaitsForTheNetworkAndLeavesOutThoseNearTheLastLevel) {
   Start({.level = 80});
   UntilScreenIsFree();
