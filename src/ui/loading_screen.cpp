@@ -80,6 +80,7 @@ void LoadingScreen::ShowMapSwitch() {
 
 void LoadingScreen::ShowPreview(int index) {
   Show(TipPictures()[std::clamp<std::ptrdiff_t>(index, 0, std::ssize(TipPictures()) - 1)]);
+  ShowTips(1 + std::max(index, 0) % kTipsEach);
 }
 
 void LoadingScreen::ShowLevelPicture() {

@@ -22,7 +22,7 @@ class LoadingScreen final : public Component {
   // here on until it is cleared.
   void ShowPictureFor(bool isTreasure, bool isChampLeague = false);
   void ShowMapSwitch();
-  // For the developer's panel; counted from 0.
+  // For the developer's panel; counted from 0. The tips take turns too.
   void ShowPreview(int index);
 
   // The ids of the pictures that the server's tips name for a level, counted from 1. An id is

@@ -21,7 +21,10 @@ void ShowLevelStart(Game& game) {
 
 void ShowLockedBoosters(Game& game) { OpenLevelStart(OpenQuietLobby(game, 20), 20); }
 
-void ShowTutorial(Game& game) { OpenLevelStart(OpenQuietLobby(game, 37), 37); }
+template <int kLevel>
+void ShowTutorial(Game& game) {
+  OpenLevelStart(OpenQuietLobby(game, kLevel), kLevel);
+}
 
 void ShowEverything(Game& game) {
   OpenQuietLobby(game, 45);
@@ -76,7 +79,9 @@ void ShowNameError(Game& game) {
 const GalleryRoom kRoom{
     {"LevelInfoPopup", ShowLevelStart},
     {"LevelInfoPopup-locked", ShowLockedBoosters},
-    {"LevelInfoPopup-tutorial", ShowTutorial},
+    {"LevelInfoPopup-rocket", ShowTutorial<17>},
+    {"LevelInfoPopup-ufo", ShowTutorial<37>},
+    {"LevelInfoPopup-tnt", ShowTutorial<39>},
     {"LevelInfoPopup-hard", ShowEverything},
     {"LoadingPopup-maps", ShowMapSwitch},
     {"OptionPopup_Re", ShowSettings},

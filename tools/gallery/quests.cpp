@@ -4,9 +4,11 @@
 #include "engine/scene.h"
 #include "features/events/one_clear/one_clear_booster_info.h"
 #include "features/quests/bunny_quest_popup.h"
+#include "features/quests/clear_quest_strip.h"
 #include "features/quests/quest_continue_popup.h"
 #include "features/quests/quest_icon.h"
 #include "features/quests/quest_popup.h"
+#include "features/quests/quest_slot.h"
 #include "features/store/lives/life_manager.h"
 #include "gallery.h"
 #include "net/network_manager.h"
@@ -71,6 +73,33 @@ void Goals(Game& /*game*/) {
     icon->CheckGoalImage(goal);
   }
   Card(grid).Width(720).At(Anchor::kCenter).AddTo(CurrentScene().interface);
+}
+
+Widget OnBoard(const QuestInfo_Json& quest) {
+  Ref<QuestSlot> slot;
+  const Widget widget = QuestSlot::Make({}).As(slot);
+  slot->Clear();
+  slot->ShowQuest(quest, QuestSlot::Cancel::None);
+  return widget;
+}
+
+Widget AfterLevel(const QuestInfo_Json& quest) {
+  Ref<ClearQuestStrip> strip;
+  const Widget widget = ClearQuestStrip::Make().As(strip);
+  strip->Show({quest});
+  return widget;
+}
+
+// A page of all the tasks that a quest can set.
+template <Widget (*kDraw)(const QuestInfo_Json&), int kEach, int kPage>
+void Tasks(Game& /*game*/) {
+  const Widget list = Column().Gap(6);
+  int number = 0;
+  for (const auto& [key, text] : ReadBuiltInTable("en")) {
+    if (!key.starts_with("Quest_Task_") || number++ / kEach != kPage - 1) continue;
+    list.With(kDraw(MedalQuest("a", 2, 3, 30, key.c_str())));
+  }
+  list.At(Anchor::kCenter).AddTo(CurrentScene().interface);
 }
 
 void PlayForQuests(Game& game) {
@@ -139,6 +168,12 @@ const GalleryRoom kRoom{
      [](Game& game) { OpenBoard(game, ThreeQuests(), 0).Tap("Slot1/Claim"); }},
     {"BunnyQuestPopup", Show<BunnyQuestPopup>},
     {"QuestGoals", Goals},
+    {"QuestTasks-1", Tasks<OnBoard, 6, 1>},
+    {"QuestTasks-2", Tasks<OnBoard, 6, 2>},
+    {"QuestTasks-3", Tasks<OnBoard, 6, 3>},
+    {"QuestTasks-4", Tasks<OnBoard, 6, 4>},
+    {"QuestTasks-LevelEnd-1", Tasks<AfterLevel, 12, 1>},
+    {"QuestTasks-LevelEnd-2", Tasks<AfterLevel, 12, 2>},
     {"QuestContinuePopup", Warn<QuestContinuePopup::kRestarting>},
     {"QuestContinuePopup-Coins", Warn<QuestContinuePopup::kOutOfMoves>},
     {"QuestContinuePopup-Full", WarnOfEverything},

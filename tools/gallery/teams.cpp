@@ -1,13 +1,18 @@
 // Teams: finding, founding and running one, and its chat.
 #include "support/teams.h"
 
+#include <ranges>
+
 #include "core/game_global_data.h"
+#include "engine/scene.h"
+#include "features/teams/ui_team_alert_message_controller.h"
 #include "gallery.h"
 #include "net/network_manager.h"
 #include "platform/settings_store.h"
 #include "standins/server/teams/stand_in_web_sockets.h"
 #include "support/quiet_lobby.h"
 #include "support/sign_in.h"
+#include "ui/theme.h"
 
 namespace {
 
@@ -81,9 +86,46 @@ void Writing(Game& game) { AsMember(game).Run(3).Tap("Team_Button_Write").Type("
 
 Game& Members(Game& game) { return Tap(AsLeader(game), "Team_Tab_Members").Tap("Member7000049"); }
 
+// What may rise over the dialogs.
+constexpr const char* kNotices[] = {"Lobby_Description_Team_Nono",
+                                    "Popup_Description_Team_Chat_LoadFail",
+                                    "Popup_Description_Team_Already_Helped",
+                                    "Popup_Description_Club_Main_Joined_Chat_CantRequestLife",
+                                    "Popup_Description_Team_Noteam_Create_Error_Nametooshort",
+                                    "Popup_Description_Team_Noteam_Create_Error_Nametoolong",
+                                    "Popup_Description_Team_Noteam_Create_Error_Nointroduce",
+                                    "Popup_Description_Team_Noteam_Create_Error_Nocoin",
+                                    "Popup_Description_Team_Noteam_Search_Tooshort",
+                                    "Popup_Description_Team_Noteam_Search_Noresult",
+                                    "Popup_Description_Team_Already_Member",
+                                    "Popup_Description_Team_Disappeared",
+                                    "Popup_Description_Team_Kickedout_message",
+                                    "Popup_Description_Team_Already_Kickedout",
+                                    "Popup_Description_Team_Member_Kicked_Cannotjoin",
+                                    "Popup_Description_Team_Join_Full",
+                                    "Popup_Description_Team_Join_Lowlevel"};
+
+template <int kPage>
+void Notices(Game& /*game*/) {
+  constexpr int kEach = 6;
+  const Widget list = Column().Gap(14);
+  for (const char* key :
+       kNotices | std::views::drop((kPage - 1) * kEach) | std::views::take(kEach)) {
+    Ref<Text> words;
+    list.With(UITeamAlertMessageController::Make().As(words));
+    words->text = Tr(key);
+  }
+  list.At(Anchor::kCenter).AddTo(CurrentScene().interface);
+}
+
 const GalleryRoom kRoom{
     {"TeamLockPopup", Lock},
     {"TeamLesson", Lesson},
+    {"TeamLesson-2",
+     [](Game& game) {
+       Lesson(game);
+       game.Run(1).Tap("Lesson");
+     }},
     {"TeamSuggest", [](Game& game) { WithoutTeam(game); }},
     {"TeamCreate", Create},
     {"TeamEmblems", Emblems},
@@ -99,6 +141,9 @@ const GalleryRoom kRoom{
     {"TeamInfoPopup", [](Game& game) { AsLeader(game).Tap("Info"); }, 2},
     {"TeamInfoEditPopup", [](Game& game) { Tap(AsLeader(game), "Info").Tap("Team_Button_Edit"); },
      2},
+    {"TeamNotices-1", Notices<1>},
+    {"TeamNotices-2", Notices<2>},
+    {"TeamNotices-3", Notices<3>},
 };
 
 }  // namespace

@@ -14,6 +14,10 @@ constexpr float kWidth = 480;  // Leaves the dialog's close button in sight.
 
 }  // namespace
 
+Widget UITeamAlertMessageController::Make() {
+  return Tile(Hue::Purple, Outlined({}, 32).Lines(3).MaxWidth(kWidth)).Pad(36, 26, 36, 32);
+}
+
 void UITeamAlertMessageController::OnCreate() {
   node->SetParent(CurrentScene().interface);
   node->sortingOrder = Layer::kOverlay;
@@ -27,7 +31,7 @@ void UITeamAlertMessageController::AlertByLocalKey(const std::string& key) {
 void UITeamAlertMessageController::AlertByMessage(const std::string& message) {
   if (!msgGo) {
     msgGo = node->AddChild("TeamToast");
-    Tile(Hue::Purple, Outlined({}, 32).Lines(3).MaxWidth(kWidth)).Pad(36, 26, 36, 32).AddTo(*msgGo);
+    Make().AddTo(*msgGo);
   }
   msgGo->position = {0, kStart};
   msgGo->GetInChildren<Text>()->text = message;

@@ -5,8 +5,12 @@
 
 #include "core/singleton.h"
 
+class Widget;
+
 class UITeamAlertMessageController final : public Singleton<UITeamAlertMessageController> {
  public:
+  static Widget Make();
+
   void AlertByLocalKey(const std::string& key);
   void AlertByMessage(const std::string& message);
 
