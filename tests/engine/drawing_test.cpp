@@ -137,7 +137,10 @@ TEST_F(Draw, PicturesSurvivePngAndRubbishIsRefused) {
   const std::string png = Picture(300, 300, kBlue).ToPng();
   Show<Sprite>({50, 50}).picture = Picture::FromBytes(png);
   EXPECT_EQ(Count(kBlue), 50 * 50);
-  for (const std::string& bytes : {png.substr(0, 60), std::string("<svg/>"), std::string()}) {
+  // The last goes on after its header with an empty chunk, and then breaks off.
+  const std::string chunk("\0\0\0\0tRNS\0\0\0\0", 12);
+  for (const std::string& bytes :
+       {png.substr(0, 60), std::string("<svg/>"), std::string(), png.substr(0, 33) + chunk}) {
     EXPECT_EQ(Picture::FromBytes(bytes), nullptr);
   }
 }

@@ -58,19 +58,23 @@ bool IsSanePng(std::string_view bytes) {
          bytes.substr(12, 4) == "IHDR";
 }
 
-// Texts and the like can unpack to gigabytes too, so only the chunks that draw are kept.
+// Texts and the like can unpack to gigabytes too, so only the chunks that draw are kept. Of a file
+// that breaks off nothing is: the decoder would look for its end for ever.
 std::string WithoutExtras(std::string_view png) {
   constexpr std::size_t kSignature = 8;
   constexpr std::size_t kAroundData = 12;
   std::string kept(png.substr(0, kSignature));
   for (std::size_t at = kSignature; at + kAroundData <= png.size();) {
-    const std::string_view chunk = png.substr(at, kAroundData + BigEndian(png, at, 4));
+    const std::size_t size = kAroundData + BigEndian(png, at, 4);
+    const std::string_view chunk = png.substr(at, size);
+    if (chunk.size() < size) break;
     const std::string_view name = chunk.substr(4, 4);
     const bool isExtra = (name[0] & 0x20) != 0;  // Its name begins with a small letter.
     if (!isExtra || name == "tRNS") kept += chunk;
-    at += chunk.size();
+    if (name == "IEND") return kept;
+    at += size;
   }
-  return kept;
+  return {};
 }
 
 // Each scan goes over the whole picture, however few bytes it has. Within one, an FF is always
