@@ -11,6 +11,7 @@
 #include "engine/draw/text.h"
 #include "engine/draw/upcoming.h"
 #include "engine/scene.h"
+#include "engine/timer.h"
 #include "features/ads/ad_manager.h"
 #include "features/ads/cross_promotion/cross_promotion_manager.h"
 #include "features/quests/treasure/treasurebox_manager.h"
@@ -243,8 +244,8 @@ void Lobby::ActiveTreasureMap(bool bActive) {
   MainMapObject->SetActive(!bActive);
 }
 
-Routine Lobby::StartQuit() {
-  const ServerWait untilTheEnd = ServerWait::Full();
-  co_await Wait(kSecondsBeforeQuit);
-  RequestQuit();
+// Not even a level that was about to load keeps the game from ending.
+void Lobby::StartQuit() {
+  const ServerWait untilTheEnd = ServerWait::BehindDialogs();
+  AfterRealTime(WholeRun(), kSecondsBeforeQuit, [untilTheEnd] { RequestQuit(); });
 }

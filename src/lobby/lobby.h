@@ -39,7 +39,7 @@ class Lobby final : public Singleton<Lobby>, public TapGuard {
   // The one of the two tracks that was drawn for this run.
   static const char* MainMusic();
   void ActiveTreasureMap(bool bActive);
-  Routine StartQuit();
+  static void StartQuit();
 
   bool LobbyStartComplete = false;
   int toDoChatMsg = 7;  // A TEAM_CHAT_MSG_TYPE; 7 is none.

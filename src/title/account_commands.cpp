@@ -93,6 +93,7 @@ void NetworkManager::ChangeUserPhoto(int pic, Action onSuccess, Action onFail) {
 }
 
 void NetworkManager::SendMakePureUser(Action action) {
-  const ServerWait wait = ServerWait::BehindDialogs();
-  CallforAppEventByCourier_Reset(Command("user_reset").Text(), wait.Then(std::move(action)));
+  // `action` leaves the game, so the wait outlasts it.
+  const auto answered = [wait = ServerWait::BehindDialogs(), action] { action(); };
+  CallforAppEventByCourier_Reset(Command("user_reset").Text(), {WholeRun(), answered});
 }

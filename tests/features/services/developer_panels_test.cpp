@@ -232,7 +232,11 @@ TEST_F(Panels, ResettingTheAccountForgetsThePlayerOnlyOnceTheServerHas) {
   ReturnToMap(Press(game, "Reset account").Run(1));
   EXPECT_TRUE(NetworkManager::HasUserId());
   Wire().SetFault(ServerFault::None);
-  Press(game, "Reset account").Until([] { return Engine::Current().quitRequested; });
+  // Even if a level starts meanwhile.
+  Wire().latencySeconds = 1;
+  game.Tap("Level20").Run(1);
+  Press(game, "Reset account").Tap("LevelInfoPopup/Button_Play");
+  game.Until([] { return Engine::Current().quitRequested; });
   EXPECT_FALSE(NetworkManager::HasUserId());
   StartAsNewPlayer(game.Restart());
   EXPECT_EQ(Player().game_level, 1);

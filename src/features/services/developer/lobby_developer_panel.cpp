@@ -77,8 +77,7 @@ void failneeew() {
 void CehcekUser() {
   LifeManager::Instance()->isPure = true;
   Service<SettingsStore>().DeleteAll();
-  Lobby& lobby = *Lobby::Instance();
-  lobby.StartRoutine(lobby.StartQuit());
+  Lobby::StartQuit();
 }
 
 std::string SpeedText() { return fmt::format("Speed x{:.1f}", Globals().timeScaleSpeed); }
@@ -194,7 +193,7 @@ void LobbyDeveloperPanel::refreshButton() {
 }
 
 void LobbyDeveloperPanel::pureButton() {
-  NetworkManager::Instance()->SendMakePureUser({this, [] { CehcekUser(); }});
+  NetworkManager::Instance()->SendMakePureUser({WholeRun(), CehcekUser});
 }
 
 void LobbyDeveloperPanel::TestClickLoading() {
