@@ -48,7 +48,7 @@ bool UserItem::IsPlayerSignedIn() {
 
 void UserItem::OnCreate() {
   const auto arrow = [](Hue hue, float degrees) {
-    return Icon(InHue("icons/arrow", hue), 34).Rotated(degrees).At(Anchor::kLeft, {2, 0});
+    return Icon(InHue("icons/arrow", hue), 34).Rotated(degrees).At(Anchor::kLeft, {16, 0});
   };
   const auto prize = [](Ref<UIImageTextPair>& view) {
     return Reward("icons/coin", {}, 48).Width(58).As(view);
@@ -64,7 +64,7 @@ void UserItem::OnCreate() {
                .Grow(),
            prize(reward2Obj).Named("ExtraReward"), prize(reward1Obj))
            .Gap(10))
-      .Pad(20, 4, 14, 10)
+      .Pad(32, 4, 14, 10)
       .As(frame)
       .With(arrow(Hue::Green, 90).Named("Advanced").As(Advanced),
             arrow(Hue::Red, -90).Named("Demoted").As(Demoted))
