@@ -27,7 +27,14 @@ void PopupLayer::OnCreate() {
   node->SetParent(CurrentScene().interface);
   node->fillsParent = true;
   node->sortingOrder = Layer::kPopups;
-  blocker = AddShade(*node);
+  shade = node->AddChild("Shade");
+  shade->fillsParent = true;
+  shade->alpha = 0;
+  shade->Add<Sprite>(kShade);
+  blocker = node->AddChild("Blocker");
+  blocker->SetActive(false);
+  blocker->fillsParent = true;
+  blocker->Add<Touchable>();
   popupRoot = node->AddChild("Popups");
   popupRoot->fillsParent = true;
   // What the last scene had on display is gone with it.
@@ -61,8 +68,10 @@ void PopupLayer::BlockForRequest(bool isWaiting) {
 
 bool PopupLayer::IsBlockerShown() { return Existing() && Existing()->blocker->IsActiveSelf(); }
 
-// The queue may have run empty without opening anything.
 void PopupLayer::OnLateFrame() {
+  const float change = UnscaledDeltaTime() / kFadeSeconds;
+  shade->alpha = Clamp01(shade->alpha + (blocker->IsActiveSelf() ? change : -change));
+  // The queue may have run empty without opening anything.
   if (!POPUP_DEFINE::IsEmpty()) return;
   if (!POPUP_DEFINE::IsDisplayed()) POPUP_DEFINE::POPUP_STATE() = FrontId();
   if (std::exchange(isKeptForQueue, false)) SettleBlocker();

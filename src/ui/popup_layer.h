@@ -49,6 +49,9 @@ class PopupLayer final : public Singleton<PopupLayer> {
   void SettleBlocker();
   void SettleCounters() const;
 
+  // Dims the scene behind the blocker. It fades both ways, so that the moment between two dialogs
+  // is no flash of light.
+  Ref<Node> shade;
   std::vector<Ref<Popup>> stack;
   bool isHeld = false;
   bool isRequestWaiting = false;

@@ -89,6 +89,16 @@ TEST(Popup, KeepsTheBlockerForTheNextAndLiftsItWhenThatOpensNothing) {
   EXPECT_FALSE(Queue::IsDisplayed() || PopupLayer::IsBlockerShown());
 }
 
+TEST(Popup, NoLightFlashesBetweenOneAndTheNext) {
+  Game game;
+  const Ref<QuitPopup> dialog = QuitPopup::Instance();
+  dialog->ShowPopup();
+  game.Run(kSettled).Tap("Button_Stay").Until([&] { return !dialog->IsOpen(); }).Step(2);
+  EXPECT_FALSE(PopupLayer::IsBlockerShown());
+  dialog->ShowPopup();
+  EXPECT_GT(game.Step().Get("Shade").alpha, 0.5f);
+}
+
 TEST(Popup, OneOverAnotherShieldsItAndHandsTheScreenBack) {
   Game game;
   QuitPopup::Instance()->ShowPopup();
