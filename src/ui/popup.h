@@ -51,7 +51,7 @@ class Popup : public Component {
 
   struct Opening {
     bool animated = true;
-    bool blocker = true;  // Without it the dialog shades the screen by itself.
+    bool blocker = true;  // Without it the dialog itself keeps touches from the scene.
   };
 
   // Keep holds it up for a dialog or a scene that follows outside the queue.

@@ -70,7 +70,7 @@ bool PopupLayer::IsBlockerShown() { return Existing() && Existing()->blocker->Is
 
 void PopupLayer::OnLateFrame() {
   const float change = UnscaledDeltaTime() / kFadeSeconds;
-  shade->alpha = Clamp01(shade->alpha + (blocker->IsActiveSelf() ? change : -change));
+  shade->alpha = Clamp01(shade->alpha + (isDimmed ? change : -change));
   // The queue may have run empty without opening anything.
   if (!POPUP_DEFINE::IsEmpty()) return;
   if (!POPUP_DEFINE::IsDisplayed()) POPUP_DEFINE::POPUP_STATE() = FrontId();
@@ -110,15 +110,17 @@ int PopupLayer::FrontId() const {
   return front;
 }
 
-// The blocker lies behind all dialogs, so one that covers another brings a shade of its own.
+// The layer's shade lies behind all dialogs, so one that covers another brings its own.
 void PopupLayer::SettleBlocker() {
   std::erase_if(stack, [](const Ref<Popup>& dialog) { return !dialog; });
   const bool isUp = isHeld || isRequestWaiting || isKeptForQueue ||
                     std::ranges::any_of(stack, [](const auto& open) { return open->needsBlocker; });
   blocker->SetActive(isUp);
+  isDimmed = isUp;
   bool coversAnother = false;
   for (const Ref<Popup>& dialog : stack) {
-    dialog->shade->SetActive(dialog->isModal && (!isUp || coversAnother));
+    isDimmed |= dialog->isModal;
+    dialog->shade->SetActive(dialog->isModal && coversAnother);
     coversAnother |= dialog->isModal || dialog->needsBlocker;
   }
 }

@@ -49,9 +49,10 @@ class PopupLayer final : public Singleton<PopupLayer> {
   void SettleBlocker();
   void SettleCounters() const;
 
-  // Dims the scene behind the blocker. It fades both ways, so that the moment between two dialogs
+  // Dims the scene behind the dialogs. It fades both ways, so that the moment between two of them
   // is no flash of light.
   Ref<Node> shade;
+  bool isDimmed = false;
   std::vector<Ref<Popup>> stack;
   bool isHeld = false;
   bool isRequestWaiting = false;
