@@ -59,14 +59,19 @@ StandInHttpClient::StandInHttpClient(StandInServer& server, const Clock& clock,
 
 void StandInHttpClient::Send(HttpRequest request, Callback<const HttpResponse&> onDone) {
   if (isRecording) recorded.push_back(request);
-  const bool isReachable = device.IsInternetReachable();
-  if (isReachable && web && !IsForStandIn(request.url)) {
+  if (web && !IsForStandIn(request.url) && device.IsInternetReachable()) {
     web->Send(std::move(request), std::move(onDone));
-    return;
+  } else if (request.body.empty()) {
+    downloads.emplace_back(std::move(request), std::move(onDone));
+  } else {
+    // The server works at once, so a result counts even if the game is closed in this very frame.
+    Work(request, std::move(onDone));
   }
-  // The server works at once, so a result counts even if the game is closed in this very frame.
-  HttpResponse response =
-      isReachable && IsForStandIn(request.url) ? Respond(request) : Unreachable();
+}
+
+void StandInHttpClient::Work(const HttpRequest& request, Callback<const HttpResponse&> onDone) {
+  const bool isReachable = device.IsInternetReachable() && IsForStandIn(request.url);
+  HttpResponse response = isReachable ? Respond(request) : Unreachable();
   if (latencySeconds > request.timeout) response = TimedOut();
   const double delay = response.state == State::TimedOut ? request.timeout : latencySeconds;
   answers.push_back({clock.Seconds() + delay, std::move(response), std::move(onDone)});
@@ -81,6 +86,11 @@ HttpResponse StandInHttpClient::Respond(const HttpRequest& request) {
 }
 
 void StandInHttpClient::Poll() {
+  if (!downloads.empty()) {
+    const auto [request, onDone] = std::move(downloads.front());
+    downloads.pop_front();
+    Work(request, onDone);
+  }
   // Taken out first, because a callback may send the next request.
   const auto isDue = [now = clock.Seconds()](const Answer& answer) { return answer.dueAt <= now; };
   std::vector<Answer> due;

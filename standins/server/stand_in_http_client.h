@@ -3,9 +3,11 @@
 // make the server slow, absent, refusing or garbled here.
 #pragma once
 
+#include <deque>
 #include <memory>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/record.h"
@@ -44,7 +46,7 @@ class StandInHttpClient final : public HttpClient {
 
   // Applies from now on, to every request or only to those whose address or body holds `only`.
   void SetFault(ServerFault fault, std::string only = {});
-  bool IsIdle() const { return answers.empty(); }
+  bool IsIdle() const { return answers.empty() && downloads.empty(); }
   // The recorded commands of that name, oldest first.
   std::vector<Json> Sent(std::string_view command) const;
 
@@ -59,6 +61,7 @@ class StandInHttpClient final : public HttpClient {
     Callback<const HttpResponse&> onDone;
   };
 
+  void Work(const HttpRequest& request, Callback<const HttpResponse&> onDone);
   HttpResponse Respond(const HttpRequest& request);
 
   StandInServer& server;
@@ -66,6 +69,8 @@ class StandInHttpClient final : public HttpClient {
   const Device& device;
   std::shared_ptr<HttpClient> web;
   std::vector<Answer> answers;
+  // Pictures have to be drawn first, and a frame has time for one.
+  std::deque<std::pair<HttpRequest, Callback<const HttpResponse&>>> downloads;
   ServerFault fault = ServerFault::None;
   std::string faultyRequests;
 };
