@@ -24,7 +24,7 @@ Engine* current = nullptr;
 void KeepLargeBlocksOffTheHeap() {
   // Above the 64 KiB blocks that a software renderer takes and frees in every frame.
   constexpr int kLargeBlock = 96 << 10;
-  constexpr int kSpareHeap = 4 << 20;
+  constexpr int kSpareHeap = 1 << 20;
   mallopt(M_MMAP_THRESHOLD, kLargeBlock);
   mallopt(M_TRIM_THRESHOLD, kSpareHeap);
   mallopt(M_ARENA_MAX, 1);
