@@ -19,7 +19,7 @@
 
 // What the system's bus and display libraries keep to the end is no leak of the game's.
 extern "C" const char* __lsan_default_suppressions() {
-  return "leak:libdbus\nleak:<unknown module>";
+  return "leak:libdbus\nleak:libGLX_mesa\nleak:<unknown module>";
 }
 
 namespace {
