@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <utility>
 
 #include "core/game_constant.h"
 #include "standins/server/computer_players.h"

@@ -5,6 +5,7 @@
 
 #include <chrono>
 #include <mutex>
+#include <nlohmann/json.hpp>
 #include <thread>
 
 #include "analytics/app_event_manager.h"

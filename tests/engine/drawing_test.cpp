@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <numeric>
+
 #include "engine/assets.h"
 #include "engine/draw/art_library.h"
 #include "engine/draw/clip.h"

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
 #include "analytics/facebook_manager.h"
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"

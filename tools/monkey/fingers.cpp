@@ -2,6 +2,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <ranges>
 
 #include "core/game_global_data.h"
 #include "engine/draw/draw_order.h"

@@ -1,6 +1,7 @@
 #include "puzzle/board/level_text.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/strings.h"
 #include "puzzle/board/notation/level_draft.h"

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <nlohmann/json.hpp>
+
 #include "core/game_global_data.h"
 #include "engine/scene.h"
 #include "features/ads/ad_manager.h"

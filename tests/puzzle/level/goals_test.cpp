@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "core/game_global_data.h"
 #include "puzzle/board/board_pools.h"
 #include "puzzle/board/global_data_manager.h"

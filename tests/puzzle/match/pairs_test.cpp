@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "core/game_global_data.h"
 #include "engine/draw/sprite.h"
 #include "puzzle/board/global_data_manager.h"
