@@ -12,7 +12,8 @@
 namespace {
 
 constexpr std::size_t kMostCorners = 16;
-constexpr std::array<Vec2, 4> kCorners{{{0, 0}, {1, 0}, {1, 1}, {0, 1}}};
+// From the top left, where a texture begins: `WindowSurface` relies on it.
+constexpr std::array<Vec2, 4> kCorners{{{0, 1}, {0, 0}, {1, 0}, {1, 1}}};
 
 class DrawingSource : public RasterSource {
  public:

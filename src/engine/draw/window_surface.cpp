@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -14,6 +15,12 @@ struct WindowTexture : Texture {
 };
 
 }  // namespace
+
+WindowSurface::WindowSurface(SDL_Renderer* renderer) : renderer(renderer) {
+  SDL_RendererInfo info{};
+  SDL_GetRendererInfo(renderer, &info);
+  isSoftware = info.flags & SDL_RENDERER_SOFTWARE;
+}
 
 void WindowSurface::Clear(Pixel color) {
   clip.reset();
@@ -54,9 +61,18 @@ void WindowSurface::FillFan(std::span<const Vertex> corners, const Paint& paint)
     SDL_SetRenderDrawBlendMode(renderer, blend);
   }
 
+  // SDL's software renderer copies a rectangle quickly if it is cut from its top left. For any
+  // other quad, its sums overflow unless each triangle ends with the texture's first corner.
   triangles.clear();
   for (std::size_t i = 2; i < corners.size(); ++i) {
-    triangles.insert(triangles.end(), {corners[0], corners[i - 1], corners[i]});
+    triangles.insert(triangles.end(), {corners[i - 1], corners[i], corners[0]});
+  }
+  if (isSoftware) {
+    // It drops fractions, which would leave gaps between neighbours.
+    for (Vertex& corner : triangles) {
+      corner.x = std::round(corner.x);
+      corner.y = std::round(corner.y);
+    }
   }
   const SDL_Color tint{paint.tint.r, paint.tint.g, paint.tint.b, paint.tint.a};
   SDL_RenderGeometryRaw(renderer, texture, &triangles[0].x, sizeof(Vertex), &tint, 0,

@@ -10,7 +10,7 @@ struct SDL_Renderer;
 
 class WindowSurface : public Surface {
  public:
-  explicit WindowSurface(SDL_Renderer* renderer) : renderer(renderer) {}
+  explicit WindowSurface(SDL_Renderer* renderer);
 
   void Clear(Pixel color);
   std::unique_ptr<Texture> Upload(Picture picture) override;
@@ -18,6 +18,7 @@ class WindowSurface : public Surface {
 
  private:
   SDL_Renderer* renderer;
+  bool isSoftware = false;  // There is no graphics card.
   std::optional<PixelBox> clip;
   std::vector<Vertex> triangles;
 };
