@@ -43,7 +43,7 @@ bool Reaches(const Ref<Touchable>& hit, const Node& widget) {
 }  // namespace
 
 Game::Game(GameOptions gameOptions) : options(std::move(gameOptions)) {
-  if (options.dataFolder.empty()) options.dataFolder = temporaryFolder.Path();
+  if (options.dataFolder.empty()) options.dataFolder = temporaryFolder.emplace().Path();
   Launch();
 }
 

@@ -11,6 +11,7 @@
 #include <filesystem>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <source_location>
 #include <string>
 #include <string_view>
@@ -103,7 +104,7 @@ class Game {
  private:
   void Launch();
 
-  TemporaryFolder temporaryFolder;
+  std::optional<TemporaryFolder> temporaryFolder;
   GameOptions options;
   std::unique_ptr<Application> application;
 };
