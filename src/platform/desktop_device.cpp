@@ -5,9 +5,12 @@
 #include <net/if.h>
 #include <sys/utsname.h>
 
+#include <cstdlib>
 #include <fstream>
+#include <initializer_list>
 
 #include "engine/log.h"
+#include "engine/strings.h"
 #include "platform/files.h"
 
 namespace {
@@ -27,11 +30,12 @@ bool IsAnyNetworkUp() {
   return isUp;
 }
 
-std::string PreferredLocale(const char* SDL_Locale::* field) {
-  SDL_Locale* locales = SDL_GetPreferredLocales();
-  std::string text = locales && locales->*field ? locales->*field : "";
-  SDL_free(locales);
-  return text;
+std::string FirstSet(std::initializer_list<const char*> variables) {
+  for (const char* variable : variables) {
+    const char* value = std::getenv(variable);
+    if (value && *value) return value;
+  }
+  return "";
 }
 
 utsname System() {
@@ -59,11 +63,16 @@ void DesktopDevice::RequestAdvertisingIdentifier(Callback<const std::string&> on
 }
 
 std::string DesktopDevice::Language() const {
-  const std::string language = PreferredLocale(&SDL_Locale::language);
+  const std::string wanted = FirstSet({"LANGUAGE", "LC_ALL", "LC_MESSAGES", "LANG"});
+  const std::string language = wanted.substr(0, wanted.find_first_of("_.@:"));
   return language.size() == 2 ? language : "en";
 }
 
-std::string DesktopDevice::Region() const { return PreferredLocale(&SDL_Locale::country); }
+std::string DesktopDevice::Region() const {
+  const std::string locale = FirstSet({"LC_ALL", "LC_MESSAGES", "LANG"});
+  const auto parts = Split(locale.substr(0, locale.find_first_of(".@")), '_');
+  return parts.size() > 1 ? parts[1] : "";
+}
 
 std::string DesktopDevice::Manufacturer() const {
   std::ifstream firmware("/sys/class/dmi/id/sys_vendor");

@@ -1,5 +1,6 @@
 #include "platform/files.h"
 
+#include <pwd.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -65,7 +66,11 @@ fs::path Files::DefaultDataFolder() {
   const char* dataHome = std::getenv("XDG_DATA_HOME");
   if (dataHome && fs::path(dataHome).is_absolute()) return fs::path(dataHome) / "fennelwick";
   const char* home = std::getenv("HOME");
-  return fs::path(home ? home : ".") / ".local/share/fennelwick";
+  if (!home || !fs::path(home).is_absolute()) {
+    const passwd* user = getpwuid(getuid());
+    home = user ? user->pw_dir : "/";
+  }
+  return fs::path(home) / ".local/share/fennelwick";
 }
 
 std::optional<fs::path> Files::Locate(std::string_view name) const {

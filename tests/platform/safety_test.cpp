@@ -53,6 +53,31 @@ TEST(Device, OpensOnlyWebPagesAndTheNamedScheme) {
               testing::ElementsAre("https://example.org", "market://details"));
 }
 
+TEST(Device, TheLanguageAndTheRegionAreTheUsers) {
+  const TemporaryFolder folder;
+  Files files(folder.Path());
+  const DesktopDevice device(files, DesktopDevice::Connection::Never);
+  constexpr const char* kVariables[] = {"LANGUAGE", "LC_ALL", "LC_MESSAGES", "LANG"};
+  const struct {
+    std::array<const char*, 4> values;
+    const char* language;
+    const char* region;
+  } cases[] = {
+      {{"", "", "", ""}, "en", ""},
+      {{"", "", "", "C.UTF-8"}, "en", ""},
+      {{"", "", "", "pt_BR"}, "pt", "BR"},
+      {{"", "", "de_AT.UTF-8", "en_US.UTF-8"}, "de", "AT"},
+      {{"", "it_IT@euro", "de_AT", "en_US"}, "it", "IT"},
+      {{"fr_CA:en", "", "", "en_US.UTF-8"}, "fr", "US"},
+  };
+  for (const auto& [values, language, region] : cases) {
+    for (std::size_t i = 0; i < values.size(); ++i) setenv(kVariables[i], values[i], 1);
+    EXPECT_EQ(device.Language(), language);
+    EXPECT_EQ(device.Region(), region);
+  }
+  for (const char* variable : kVariables) unsetenv(variable);
+}
+
 TEST(Device, TheIdentifierBelongsToTheDataFolder) {
   const TemporaryFolder folder;
   const auto identifierIn = [&](const char* name) {

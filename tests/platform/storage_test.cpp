@@ -102,6 +102,16 @@ TEST(Files, OthersCannotReadTheDataFolder) {
   unsetenv("XDG_DATA_HOME");
 }
 
+TEST(Files, TheDataFolderIsFoundWithoutAHomeVariable) {
+  const char* set = std::getenv("HOME");
+  const std::string home = set ? set : "/";
+  for (const char* useless : {"", "here"}) {
+    setenv("HOME", useless, 1);
+    EXPECT_TRUE(Files::DefaultDataFolder().is_absolute());
+  }
+  setenv("HOME", home.c_str(), 1);
+}
+
 TEST(Files, NoNameLeadsOutOfTheDataFolder) {
   const TemporaryFolder folder;
   const auto secret = folder.Path() / "secret";
