@@ -1,3 +1,4 @@
+#include <SDL.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
@@ -14,6 +15,7 @@
 #include "engine/draw/sprite.h"
 #include "engine/draw/text.h"
 #include "engine/draw/text_layout.h"
+#include "engine/draw/window_surface.h"
 #include "engine/run.h"
 #include "support/allocations.h"
 #include "support/bare_engine.h"
@@ -104,6 +106,30 @@ TEST_F(Draw, TurnedSpritesHaveNoDarkFringe) {
   Show<Sprite>({kSide, kSide}, kWhite);
   Show<Sprite>({77, 77}, "disc").node->rotation = 31;
   EXPECT_EQ(Count(kPaper), kSide * kSide);
+}
+
+TEST_F(Draw, LargeAndTurnedSpritesLookTheSameWithoutAGraphicsCard) {
+  constexpr int kScale = 7, kLarge = kScale * kSide;
+  Show<Sprite>({kSide, kSide}, "halves");
+  Show<Sprite>({150, 80}, "halves@blue").node->rotation = 90;
+  Show<Sprite>({140, 140}, "halves").node->rotation = 30;
+  Picture shown(kLarge, kLarge);
+  const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> target(
+      SDL_CreateRGBSurfaceWithFormatFrom(shown.Row(0), kLarge, kLarge, 32, shown.BytesPerRow(),
+                                         SDL_PIXELFORMAT_RGBA32),
+      SDL_FreeSurface);
+  const std::unique_ptr<SDL_Renderer, decltype(&SDL_DestroyRenderer)> device(
+      SDL_CreateSoftwareRenderer(target.get()), SDL_DestroyRenderer);
+  WindowSurface window(device.get());
+  Renderer renderer(window, Renderer::Mode::Still);
+  renderer.Draw(engine.Root(), {0, 0, kLarge, kLarge});
+  SDL_RenderFlush(device.get());
+
+  const Picture wanted = TakeScreenshot(kScale);
+  int same = 0;
+  for (int y = 0; y < kLarge; ++y)
+    for (int x = 0; x < kLarge; ++x) same += shown.At(x, y) == wanted.At(x, y);
+  EXPECT_GT(same, 0.99 * kLarge * kLarge);
 }
 
 TEST_F(Draw, OrderGoesByLayerThenDepthThenTree) {

@@ -2,6 +2,7 @@
 // turns that into touches. The test only looks at the board to choose its moves.
 #include "engine/window.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 #include <optional>
@@ -24,11 +25,25 @@ extern "C" const char* __lsan_default_suppressions() {
 
 namespace {
 
-class RealWindow : public testing::Test {
+struct Screen {
+  int width, height;
+  const char* renderer;  // SDL's name for it, or empty for the best that there is.
+};
+
+class RealWindow : public testing::TestWithParam<Screen> {
  protected:
   RealWindow() {
+    SDL_Window* handle = SDL_RenderGetWindow(window.Device());
+    SDL_SetWindowPosition(handle, 0, 0);
+    SDL_SetWindowSize(handle, GetParam().width, GetParam().height);
     window.Present();
     mouse.emplace();
+  }
+  ~RealWindow() override { unsetenv("SDL_RENDER_DRIVER"); }
+
+  static Window Open() {
+    setenv("SDL_RENDER_DRIVER", GetParam().renderer, 1);
+    return Window("Fennelwick");
   }
 
   void TakeInput() {
@@ -54,13 +69,13 @@ class RealWindow : public testing::Test {
     TakeInput();
   }
 
-  VirtualDisplay display{800, 720};
-  Window window{"Fennelwick"};
+  VirtualDisplay display{GetParam().width, GetParam().height};
+  Window window = Open();
   Game game;
   std::optional<Mouse> mouse;
 };
 
-TEST_F(RealWindow, ALevelIsPlayedWithTheMouse) {
+TEST_P(RealWindow, ALevelIsPlayedWithTheMouse) {
   StartAsReturningPlayer(game, {.level = 5}).Run(1);
   Click("Level5");
   Click("LevelInfoPopup/Button_Play");
@@ -82,5 +97,8 @@ TEST_F(RealWindow, ALevelIsPlayedWithTheMouse) {
   game.Run(1);
   EXPECT_FALSE(POPUP_DEFINE::IsDisplayed());
 }
+
+INSTANTIATE_TEST_SUITE_P(Screens, RealWindow,
+                         testing::Values(Screen{364, 648, ""}, Screen{1080, 1920, "software"}));
 
 }  // namespace
