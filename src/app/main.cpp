@@ -8,6 +8,7 @@
 #include "app/application.h"
 #include "app/command_line.h"
 #include "core/version_qf.h"
+#include "engine/assets.h"
 #include "engine/audio/mixer_audio.h"
 #include "engine/draw/picture_decoder.h"
 #include "engine/log.h"
@@ -33,6 +34,7 @@ DesktopDevice::Connection ConnectionFor(const CommandLine& commandLine) {
 }
 
 void Play(const CommandLine& commandLine) {
+  RequireInstallation();
   Files files(commandLine.dataFolder);
   const FolderLock lock(commandLine.dataFolder);
   Window window("Fennelwick");

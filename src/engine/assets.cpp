@@ -2,6 +2,7 @@
 
 #include <fstream>
 #include <sstream>
+#include <stdexcept>
 
 namespace {
 
@@ -19,6 +20,15 @@ std::filesystem::path AssetPath(std::string_view relative) {
 
 std::filesystem::path PackedPath(std::string_view relative) {
   return InstallFolder() / "packed" / relative;
+}
+
+void RequireInstallation() {
+  for (const auto& folder : {AssetPath(), PackedPath()}) {
+    std::error_code ignored;
+    if (std::filesystem::is_directory(folder, ignored)) continue;
+    throw std::runtime_error("the game's own files are missing: there is no folder " +
+                             folder.parent_path().string());
+  }
 }
 
 std::optional<std::string> ReadWholeFile(const std::filesystem::path& path) {

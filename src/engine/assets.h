@@ -11,5 +11,7 @@
 std::filesystem::path AssetPath(std::string_view relative = {});
 // What the build packs from them.
 std::filesystem::path PackedPath(std::string_view relative = {});
+// Throws std::runtime_error, with a line that names the missing folder.
+void RequireInstallation();
 
 std::optional<std::string> ReadWholeFile(const std::filesystem::path& path);

@@ -4,6 +4,7 @@
 #include <csignal>
 #include <iostream>
 
+#include "engine/assets.h"
 #include "engine/clock.h"
 #include "platform/files.h"
 #include "standins/server/loopback_host.h"
@@ -20,6 +21,7 @@ sigset_t StopSignals() {
 }
 
 void Serve(const std::string& dataFolder, int port, int chatPort) {
+  RequireInstallation();
   // Blocked before any thread starts, so that only the wait below sees them.
   const sigset_t signals = StopSignals();
   pthread_sigmask(SIG_BLOCK, &signals, nullptr);
