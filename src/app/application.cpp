@@ -68,6 +68,10 @@ void Application::Boot() {
   LoadScene("Boot");
 }
 
+void Application::ProvideAudio(const std::shared_ptr<Audio>& audio) {
+  if (audio) engine.OnFrameEnd.Add(&Provide(audio), &Audio::Update);
+}
+
 void Application::ProvideServices(const Options& options, const Surroundings& surroundings) {
   Provide(std::make_shared<Files>(options.dataFolder));
   Provide(std::make_shared<SettingsStore>(options.dataFolder / "settings.db"));
@@ -88,8 +92,5 @@ void Application::ProvideServices(const Options& options, const Surroundings& su
   engine.OnFrameBegin.Add(WholeRun(), [] { Service<HttpClient>().Poll(); });
   engine.OnFrameBegin.Add(WholeRun(), [] { Service<NotificationService>().Poll(); });
   engine.OnFrameEnd.Add(WholeRun(), [] { Service<SettingsStore>().Commit(); });
-
-  if (surroundings.audio) {
-    engine.OnFrameEnd.Add(&Provide(surroundings.audio), &Audio::Update);
-  }
+  ProvideAudio(surroundings.audio);
 }

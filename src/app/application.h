@@ -33,7 +33,7 @@ class Application {
     std::shared_ptr<Device> device;
     // Carries the requests that no stand-in answers.
     std::shared_ptr<HttpClient> web;
-    // Null for a silent game.
+    // Null for a silent game, or for one that gets it later.
     std::shared_ptr<Audio> audio;
     // Carries the chat, unless the stand-in does.
     std::shared_ptr<WebSocketClient> webSockets;
@@ -46,6 +46,8 @@ class Application {
 
   // Loads the boot scene, which leads on to the title.
   void Boot();
+  // For speakers that were not ready at the start. A null changes nothing.
+  void ProvideAudio(const std::shared_ptr<Audio>& audio);
 
   Engine engine;
 

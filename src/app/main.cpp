@@ -48,18 +48,21 @@ void Play(const CommandLine& commandLine) {
       {.clock = clock,
        .device = std::make_shared<DesktopDevice>(files, ConnectionFor(commandLine)),
        .web = std::make_shared<CurlHttpClient>(),
-       .audio = MixerAudio::Open(),
        .webSockets = std::make_shared<CurlWebSocketClient>(),
        .notifications = std::make_shared<DesktopNotifications>(clock)});
   window.SetIcon("app/icon");
   RunState<PictureDecoder>().usesThreads = true;
 
-  application.Boot();
-  while (!application.engine.quitRequested) {
+  const auto showFrame = [&] {
     window.PumpEvents();
     application.engine.RunFrame();
     window.Present();
-  }
+  };
+  application.Boot();
+  showFrame();
+  // A sound server that does not answer takes half a minute, and the window should not be black.
+  application.ProvideAudio(MixerAudio::Open());
+  while (!application.engine.quitRequested) showFrame();
   application.engine.Quit();
 }
 
