@@ -99,9 +99,11 @@ class RecordedMixer : public testing::Test {
   }
 
   // What has come out, from the first sample of a sound to the silence after it, or to `most`.
-  std::vector<float> Hear(std::size_t most) {
+  // Plays `name` until it is heard, since an effect that is not ready in time is dropped.
+  std::vector<float> Hear(std::size_t most, std::string_view name = {}) {
     constexpr int kSilence = 4000;
     std::vector<float> heard;
+    bool isPlaying = false;
     for (int tries = 0, silent = 0; tries < 3000 && heard.size() < most && silent < kSilence;) {
       float sample = 0;
       if (recording.read(reinterpret_cast<char*>(&sample), sizeof sample)) {
@@ -110,8 +112,10 @@ class RecordedMixer : public testing::Test {
         continue;
       }
       recording.clear();
+      if (heard.empty() && !isPlaying) audio->Play(name);
       std::this_thread::sleep_for(std::chrono::milliseconds(20));
       audio->Update();
+      isPlaying = audio->IsPlaying(name);
       ++tries;
     }
     return heard;
@@ -123,8 +127,7 @@ class RecordedMixer : public testing::Test {
 };
 
 TEST_F(RecordedMixer, ATuneRisesOutOfSilence) {
-  audio->Play("bgm_lobby");
-  const std::vector<float> heard = Hear(1);
+  const std::vector<float> heard = Hear(1, "bgm_lobby");
   ASSERT_EQ(heard.size(), 1u);
   EXPECT_LT(std::abs(heard[0]), 0.0005f);
 }
@@ -137,8 +140,7 @@ TEST_F(RecordedMixer, ASoundThatIsCutOffFadesWithoutAStep) {
       most = std::max(most, std::abs(heard[i] - heard[i - 3] - 3 * (heard[i - 1] - heard[i - 2])));
     return most;
   };
-  audio->Play("sfx_fwk_ufo_shoot_loop");
-  const std::vector<float> playing = Hear(kSampleRate);
+  const std::vector<float> playing = Hear(kSampleRate, "sfx_fwk_ufo_shoot_loop");
   audio->Stop("sfx_fwk_ufo_shoot_loop");
   const std::vector<float> fading = Hear(3 * kSampleRate);
   EXPECT_LT(fading.size(), 2u * kSampleRate);
@@ -148,8 +150,7 @@ TEST_F(RecordedMixer, ASoundThatIsCutOffFadesWithoutAStep) {
 TEST_F(RecordedMixer, AFrequentSoundGoesThroughItsTakesInTurn) {
   std::vector<std::vector<float>> plays;
   for (int i = 0; i < 6; ++i) {
-    audio->Play("sfx_fwk_in_block_drop");
-    plays.push_back(Hear(kSampleRate));
+    plays.push_back(Hear(kSampleRate, "sfx_fwk_in_block_drop"));
   }
   EXPECT_EQ(plays.back(), plays.front());
   plays.pop_back();

@@ -24,7 +24,8 @@ constexpr float kFadeOutSamples = kSampleRate * 0.08f;
 constexpr std::chrono::milliseconds kSameMoment{45};
 constexpr int kMostOfOneEffect = 4;
 
-// An effect that comes later than this is no longer about what is on the screen.
+// An effect that comes later than this is no longer about what is on the screen, unless it goes on
+// until it is stopped.
 constexpr std::chrono::milliseconds kTooLate{150};
 
 // Rounds off the peaks of a busy moment instead of letting them clip.
@@ -138,7 +139,8 @@ void MixerAudio::Update() {
   if (paused) return;
   std::erase_if(waiting, [this](const Request& request) {
     const bool late = std::chrono::steady_clock::now() - request.askedAt > kTooLate;
-    return (late && !request.recipe->isMusic) || TryToStart(request);
+    const bool waits = request.recipe->isMusic || request.recipe->loops;
+    return (late && !waits) || TryToStart(request);
   });
 }
 
