@@ -1,6 +1,6 @@
 // Measures how light the game is on the machine, beside a bare SDL loop in the same window.
 //
-//   bench                  everything, in five to ten minutes
+//   bench                  everything (docs/performance.md says how long that takes)
 //   bench --only level     one part, for a profiler
 //
 // Use a release build. A trial plays the same frames each time, so each frame counts with the best
@@ -74,6 +74,7 @@ class Bench {
   void Cascade() {
     const Took bare = Row("bare loop, median frame", Median(Best(BareFrames)));
     Ratio("frame_ratio", Row("cascade, median frame", Median(Best(CascadeFrames))), bare, 3);
+    Row("the same without OpenGL", Median(Best(CascadeFramesWithoutOpenGL)));
     const std::vector<Took> logic = Best(CascadeLogic);
     Row("cascade logic, median frame", Median(logic));
     Row("cascade logic, 99th percentile", Percentile(logic, 99));

@@ -158,6 +158,12 @@ std::vector<Took> TitleFirstFrame() {
 }
 
 std::vector<Took> CascadeFrames() { return Cascade(true); }
+
+std::vector<Took> CascadeFramesWithoutOpenGL() {
+  setenv("SDL_RENDER_DRIVER", "software", 1);
+  return Cascade(true);
+}
+
 std::vector<Took> CascadeLogic() { return Cascade(false); }
 
 std::vector<Took> LevelFrames() {

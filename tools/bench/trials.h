@@ -14,6 +14,8 @@ std::vector<Took> BareFrames();
 std::vector<Took> TitleFirstFrame();
 // Each frame from a swap of two UFOs, on a board strewn with specials, until the board rests.
 std::vector<Took> CascadeFrames();
+// The same frames, drawn by SDL's software renderer.
+std::vector<Took> CascadeFramesWithoutOpenGL();
 // The same frames, not drawn.
 std::vector<Took> CascadeLogic();
 // Each frame from the tap on a level to the end of its clear dialog.
