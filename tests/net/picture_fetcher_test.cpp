@@ -4,6 +4,7 @@
 
 #include "engine/assets.h"
 #include "engine/draw/picture.h"
+#include "engine/strings.h"
 #include "platform/files.h"
 #include "support/online_game.h"
 #include "support/server_world.h"
@@ -76,6 +77,14 @@ TEST(PictureFile, IsSizedUpBeforeAnythingIsUnpacked) {
   EXPECT_NE(Picture::FromBytes(jpeg), nullptr);
   for (int scans = 0; scans < 100; ++scans) jpeg += "\xFF\xDA";
   EXPECT_EQ(Picture::FromBytes(jpeg), nullptr);
+}
+
+TEST(PictureFile, ForPrintersIsRefused) {
+  constexpr const char* kJpegInCmyk =
+      "/9j/2wBDAAMCAgMCAgMDAwMEAwMEBQgFBQQEBQoHBwYIDAoMDAsKCwsNDhIQDQ4RDgsLEBYQERMUFRUVDA8X"
+      "GBYUGBIUFRT/wAAUCAABAAEEQxEATREAWREASxEA/8QAFQABAQAAAAAAAAAAAAAAAAAACQj/xAAUEAEAAAAA"
+      "AAAAAAAAAAAAAAAA/9oADgRDAE0AWQBLAAA/ACqFUhQYj//Z";
+  EXPECT_EQ(Picture::FromBytes(DecodeBase64(kJpegInCmyk).value()), nullptr);
 }
 
 }  // namespace

@@ -88,13 +88,14 @@ bool HasSaneScans(std::string_view jpeg) {
   return true;
 }
 
-// The size is in the first segment that starts a frame: markers C0 to CF, but for three.
+// The size is in the first segment that starts a frame: markers C0 to CF, but for three. So is the
+// number of inks: four would come out in wrong colours.
 bool IsSaneJpeg(std::string_view bytes) {
   for (std::size_t at = 2; BigEndian(bytes, at, 1) == 0xFF;) {
     const std::uint32_t marker = BigEndian(bytes, at + 1, 1);
     if (marker >> 4 == 0xC && marker != 0xC4 && marker != 0xC8 && marker != 0xCC) {
       return IsSaneSize(BigEndian(bytes, at + 7, 2), BigEndian(bytes, at + 5, 2)) &&
-             HasSaneScans(bytes);
+             BigEndian(bytes, at + 9, 1) < 4 && HasSaneScans(bytes);
     }
     // These have no length, and no place before a frame.
     if (marker < 0xC0 || (marker >= 0xD0 && marker <= 0xDA)) return false;
