@@ -35,7 +35,8 @@ struct Circle {
   std::vector<Tie> ties;
   std::vector<std::string> introduced;
   std::int64_t lastSurpriseDay = 0;
-  RECORD_FIELDS(ties, introduced, lastSurpriseDay)
+  bool isSignedOut = false;
+  RECORD_FIELDS(ties, introduced, lastSurpriseDay, isSignedOut)
 
   Tie& With(const std::string& id) {
     const auto found = std::ranges::find(ties, id, &Tie::id);
@@ -148,6 +149,15 @@ void PlanSurprise(World& world, const UserInfo_Jons& player) {
   const ComputerPlayer& sender = roster[static_cast<std::size_t>(today) % kFriendsAtFirst];
   const UserInfo_Jons profile = sender.Profile(world);
   const bool asks = sender.Roll(fmt::format("surprise {}", today), 2) == 0;
+  if (asks && circle.isSignedOut) return;
   PutInInbox(world, player.br_uid, asks ? RequestFrom(profile) : LifeFrom(profile),
              5 * ONE_MINUTE + SoonAfterNow(world, sender, 15 * ONE_MINUTE));
+}
+
+void NoteSignIn(World& world, const std::string& playerId, bool isSignedIn) {
+  auto circle = world.Load<Circle>(playerId, kCircle);
+  if (circle.isSignedOut != isSignedIn) return;
+  circle.isSignedOut = !isSignedIn;
+  world.Save(playerId, kCircle, circle);
+  if (!isSignedIn) RemoveComputerRequests(world, playerId);
 }

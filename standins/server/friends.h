@@ -25,3 +25,5 @@ void AskForLife(World& world, const UserInfo_Jons& player, const UserInfo_Jons& 
 void GiveLife(World& world, const UserInfo_Jons& player, const UserInfo_Jons& receiver);
 // Once a day one computer friend gives a life, or asks for one, without being prompted.
 void PlanSurprise(World& world, const UserInfo_Jons& player);
+// To be called at each login. No computer friend asks whoever has signed out and so cannot answer.
+void NoteSignIn(World& world, const std::string& playerId, bool isSignedIn);

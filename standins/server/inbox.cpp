@@ -71,3 +71,12 @@ void RemoveFromInbox(World& world, const std::string& playerId, int mid) {
   if (std::erase_if(letters, [mid](const Letter& letter) { return letter.message.mid == mid; }))
     world.Save(playerId, kInbox, letters);
 }
+
+void RemoveComputerRequests(World& world, const std::string& playerId) {
+  auto letters = world.Load<Letters>(playerId, kInbox);
+  const auto isOne = [&world](const Letter& letter) {
+    return letter.message.message_form == LifeMessage::kRequest &&
+           FindComputerPlayer(world, letter.message.sender);
+  };
+  if (std::erase_if(letters, isOne)) world.Save(playerId, kInbox, letters);
+}

@@ -27,3 +27,5 @@ void PutInInbox(World& world, const std::string& playerId, MessageInfo_Json mess
 // What is due, oldest first.
 std::vector<MessageInfo_Json> ReadInbox(World& world, const std::string& playerId);
 void RemoveFromInbox(World& world, const std::string& playerId, int mid);
+// Of lives, by computer players.
+void RemoveComputerRequests(World& world, const std::string& playerId);

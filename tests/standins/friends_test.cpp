@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 #include <set>
 
@@ -132,6 +133,28 @@ TEST_F(StandInFriends, OnceADayAComputerFriendGivesOrAsksUnprompted) {
   for (const Json& message : Inbox(ada)) forms.insert(message["message_form"].get<int>());
   EXPECT_EQ(forms.size(), 11);
   EXPECT_TRUE(forms.contains(kGift) && forms.contains(kRequest));
+}
+
+TEST_F(StandInFriends, NoComputerFriendAsksWhoeverHasSignedOut) {
+  const auto requests = [this] {
+    const Json inbox = Inbox(ada);
+    return std::ranges::count_if(inbox,
+                                 [](const Json& m) { return m["message_form"] == kRequest; });
+  };
+  const auto passDays = [this] {
+    for (int day = 0; day < 12; ++day, clock.Advance(24 * kHour)) Inbox(ada);
+  };
+  const int coins = ada.coin;
+  passDays();
+  Send(ben, ada, kRequest);
+  EXPECT_GT(requests(), 1);
+
+  Ask(ada, "check_auth", {{"access_token", ""}});
+  passDays();
+  EXPECT_EQ(requests(), 1);
+  EXPECT_EQ(Join("phone", "ada").coin, coins);
+  passDays();
+  EXPECT_GT(requests(), 1);
 }
 
 }  // namespace

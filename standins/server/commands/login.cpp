@@ -5,6 +5,7 @@
 
 #include "core/game_constant.h"
 #include "standins/server/call.h"
+#include "standins/server/friends.h"
 #include "standins/server/languages.h"
 #include "standins/server/social_host.h"
 #include "standins/server/stable_hash.h"
@@ -60,6 +61,7 @@ void CheckAuth(Call& call) {
     if (isFirstSocialLogin) player.coin += kFirstSocialLoginCoins;
     LinkSocialAccount(world, player, account);
   }
+  NoteSignIn(world, id, !account.id.empty());
   call.answer["result"] = {{"exist", known ? "1" : "0"}, {"br_uid", id}};
   call.answer["valid"] = true;
   call.answer["user_group"] = world.Catalogue().user_group;
