@@ -19,6 +19,15 @@ using Kind = SocketIoPacket::Kind;
 constexpr const char* kSessionId = "stand-in";
 constexpr std::size_t kLongestMessage = 250;
 
+// The line that tells of the player's removal; 0 without one.
+int LatestRemoval(const ChatRoom& room, const std::string& playerId) {
+  int id = 0;
+  for (const ChatEntry& entry : room.entries) {
+    if (entry.type == TEAM_CHAT_MSG_TYPE::BAN && entry.sender == playerId) id = entry.id;
+  }
+  return id;
+}
+
 }  // namespace
 
 struct ChatSession::Request {
@@ -98,15 +107,19 @@ std::vector<std::string> ChatSession::TakeMessages() {
 
 void ChatSession::FollowRoom() {
   WithBook([this](TeamBook& book) {
+    const ChatRoom room(world, teamId);
     Team* team = book.Find(teamId);
-    if (!team || !team->FindMember(playerId)) {
-      teamId = 0;
-      return;
-    }
-    for (const ChatRoom room(world, teamId); const ChatEntry& entry : room.entries) {
-      if (entry.id <= lastSentId) continue;
+    const bool isMember = team && team->FindMember(playerId);
+    // Whoever is removed learns of it, and hears nothing that is said afterwards.
+    const int end = isMember ? room.LastId() : LatestRemoval(room, playerId);
+    for (const ChatEntry& entry : room.entries) {
+      if (entry.id <= lastSentId || entry.id > end) continue;
       Emit("chat", entry.AsSeenAt(world.Now()));
       lastSentId = entry.id;
+    }
+    if (!isMember) {
+      teamId = 0;
+      return;
     }
     nextPlanAt.reset();
     if (!team->plans.empty()) nextPlanAt = std::ranges::min(team->plans, {}, &Team::Plan::at).at;

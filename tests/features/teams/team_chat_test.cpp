@@ -23,7 +23,10 @@
 
 namespace {
 
+using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::SizeIs;
 using Fault = StandInWebSockets::Fault;
 using Type = TEAM_CHAT_MSG_TYPE;
 
@@ -255,14 +258,17 @@ TEST_F(TeamChat, OnlyMembersAreServed) {
   const auto answers = [&](const char* event) {
     const Json request = {{"team_id", TeamNamed("Foxes")}, {"br_uid", ada}, {"message_type", "5"}};
     session.Receive(SocketIoPacket{SocketIoPacket::Kind::Event, event, DumpJson(request)}.Text());
-    return session.TakeMessages().size();
+    return session.TakeMessages();
   };
-  EXPECT_EQ(answers("join") + answers("chats") + answers("chat"), 0u);
+  for (const char* event : {"join", "chats", "chat"}) EXPECT_THAT(answers(event), IsEmpty());
   AskServer(ada, "set_team_join", {{"team_id", TeamNamed("Foxes")}});
-  for (const char* event : {"join", "chats", "chat"}) EXPECT_EQ(answers(event), 1u);
+  for (const char* event : {"join", "chats", "chat"}) EXPECT_THAT(answers(event), SizeIs(1));
+  SayInChat(Me(), "Last words");
   AskServer(Me(), "set_team_ban", {{"target_br_uid", ada}});
   SayInChat(Me(), "Now she has gone");
-  EXPECT_EQ(answers("chats"), 0u);
+  EXPECT_THAT(answers("chats"),
+              ElementsAre(HasSubstr("Last words"), HasSubstr(R"(\"message_type\":\"4\")")));
+  EXPECT_THAT(answers("chats"), IsEmpty());
 }
 
 // A process holds one game, so the other player is a bare client.
