@@ -3,6 +3,7 @@
 #include <sqlite3.h>
 
 #include <memory>
+#include <utility>
 
 namespace {
 
@@ -34,7 +35,8 @@ Database::Value ReadColumn(sqlite3_stmt* statement, int column) {
 
 }  // namespace
 
-Database::Database(const std::filesystem::path& file) {
+void Database::Open(const std::filesystem::path& file) {
+  Close();
   try {
     Check(sqlite3_open(file.c_str(), &handle));
     sqlite3_busy_timeout(handle, kBusyWaitMilliseconds);
@@ -42,14 +44,15 @@ Database::Database(const std::filesystem::path& file) {
     Run("PRAGMA journal_mode = WAL");
     Run("PRAGMA synchronous = NORMAL");
   } catch (...) {
-    sqlite3_close(handle);
+    Close();
     throw;
   }
 }
 
-Database::~Database() { sqlite3_close(handle); }
+void Database::Close() { sqlite3_close(std::exchange(handle, nullptr)); }
 
 std::vector<Database::Row> Database::Run(const char* sql, std::initializer_list<Value> values) {
+  if (!handle) throw DatabaseError("the database is closed", false);
   sqlite3_stmt* statement = nullptr;
   Check(sqlite3_prepare_v2(handle, sql, -1, &statement, nullptr));
   const std::unique_ptr<sqlite3_stmt, decltype(&sqlite3_finalize)> finalizer(statement,

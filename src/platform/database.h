@@ -40,10 +40,15 @@ class Database {
     bool isCommitted = false;
   };
 
-  explicit Database(const std::filesystem::path& file);
+  // Until Open() has succeeded, Run() throws.
+  Database() = default;
+  explicit Database(const std::filesystem::path& file) { Open(file); }
   Database(const Database&) = delete;
   Database& operator=(const Database&) = delete;
-  ~Database();
+  ~Database() { Close(); }
+
+  void Open(const std::filesystem::path& file);
+  void Close();
 
   // Runs one statement with its `?` places filled in order. NULL reads as empty text.
   std::vector<Row> Run(const char* sql, std::initializer_list<Value> values = {});

@@ -37,8 +37,8 @@ bool SocketIo::Emit(const std::string& event, const std::string& text) {
 void SocketIo::Poll(double now) {
   if (!line) {
     if (now < deadline) return;
-    line = client.Open(url, pinnedCertificate);
     deadline = now + kConnectSeconds;
+    line = client.Open(url, pinnedCertificate);
   }
   for (const std::string& message : line->Poll()) {
     Handle(SocketIoPacket::Read(message), now);

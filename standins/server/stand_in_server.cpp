@@ -38,21 +38,25 @@ StandInServer::StandInServer(std::filesystem::path dataFolder, const Clock& cloc
 StandInServer::~StandInServer() = default;
 
 void StandInServer::Open() {
-  auto opened = std::make_unique<World>(dataFolder, clock);
-  opened->hasPolicyPage = hasPolicyPage;
-  RebuildLostPlayer(*opened, dataFolder);
-  world = std::move(opened);
+  if (!world) {
+    world = std::make_unique<World>(clock);
+    world->hasPolicyPage = hasPolicyPage;
+  }
+  world->Open(dataFolder);
+  RebuildLostPlayer(*world, dataFolder);
+  isOpen = true;
 }
 
 void StandInServer::StartOver() {
-  world.reset();
+  isOpen = false;
+  world->database.Close();
   SetDatabaseAside(dataFolder);
   Open();
 }
 
 World& StandInServer::GetWorld() {
   try {
-    if (!world) Open();
+    if (!isOpen) Open();
   } catch (const DatabaseError& error) {
     if (!error.isDamaged) throw;
     StartOver();

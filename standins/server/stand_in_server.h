@@ -48,5 +48,7 @@ class StandInServer {
 
   std::filesystem::path dataFolder;
   const Clock& clock;
+  // Made once, because the chat holds on to it.
   std::unique_ptr<World> world;
+  bool isOpen = false;
 };

@@ -57,8 +57,10 @@ std::string OnlyText(std::vector<Database::Row> rows) {
 
 }  // namespace
 
-World::World(const std::filesystem::path& dataFolder, const Clock& clock)
-    : database(DatabaseIn(dataFolder)), commands(CommandTable::Build()), clock(clock) {
+World::World(const Clock& clock) : commands(CommandTable::Build()), clock(clock) {}
+
+void World::Open(const std::filesystem::path& dataFolder) {
+  database.Open(DatabaseIn(dataFolder));
   if (const std::string verdict = OnlyText(database.Run("PRAGMA quick_check")); verdict != "ok") {
     throw DatabaseError(verdict, true);
   }

@@ -23,8 +23,10 @@ class World {
  public:
   static constexpr const char* kFileName = "server.db";
 
-  // Throws a DatabaseError that says so when the file is damaged.
-  World(const std::filesystem::path& dataFolder, const Clock& clock);
+  explicit World(const Clock& clock);
+
+  // Also opens the file anew. Throws a DatabaseError that says so when it is damaged.
+  void Open(const std::filesystem::path& dataFolder);
 
   // The first-run data: the catalogue, the options, and what a new player starts with.
   const UserGameDataContainer& Catalogue();

@@ -1,7 +1,10 @@
 // The chat and the lives that go round in it.
 #include <chrono>
+#include <filesystem>
+#include <fstream>
 #include <thread>
 
+#include "core/game_data_manager.h"
 #include "engine/draw/text.h"
 #include "engine/timer.h"
 #include "features/teams/chat/team_chat_data.h"
@@ -269,6 +272,33 @@ TEST_F(TeamChat, OnlyMembersAreServed) {
   EXPECT_THAT(answers("chats"),
               ElementsAre(HasSubstr("Last words"), HasSubstr(R"(\"message_type\":\"4\")")));
   EXPECT_THAT(answers("chats"), IsEmpty());
+}
+
+TEST_F(TeamChat, OutlivesADamagedServerFile) {
+  StartAsMemberOf("Acorn Club");
+  GameDataManager::Instance()->SaveTextFileFromJsonData();
+  Database& database = ServerWorld().database;
+  database.Run("PRAGMA wal_checkpoint(TRUNCATE)");
+  database.Run("PRAGMA shrink_memory");
+  std::ofstream(game.DataFolder() / World::kFileName) << std::string(1 << 16, 'x');
+
+  // At first the file cannot even be set aside.
+  const auto obstacle = game.DataFolder() / "server.db.damaged";
+  std::filesystem::create_directories(obstacle / "full");
+  EXPECT_ANY_THROW(AskServer(Me(), "user_info"));
+  SetChatFault(Fault::Absent);
+  game.Run(0.1);
+  SetChatFault(Fault::None);
+  game.Run(1);
+  EXPECT_THAT(TestLog().TakeErrors(), SizeIs(1));
+  std::filesystem::remove_all(obstacle);
+  EXPECT_EQ(AskServer(Me(), "user_info")["success"], true);
+
+  AskServer(Me(), "set_team_join", {{"team_id", TeamNamed("Acorn Club")}});
+  game.Run(15);
+  SayInChat(Me(), "Still here");
+  game.Run(1);
+  EXPECT_TRUE(ChatSays("Still here"));
 }
 
 // A process holds one game, so the other player is a bare client.
