@@ -2,6 +2,7 @@
 
 #include <httplib.h>
 
+#include <chrono>
 #include <stdexcept>
 
 #include "platform/http_client.h"
@@ -12,6 +13,9 @@ namespace {
 
 constexpr const char* kLoopback = "127.0.0.1";
 constexpr std::size_t kLargestRequest = 16 << 20;
+constexpr std::chrono::seconds kLongestUpload{10};
+// Each is held by one request, however slowly that arrives.
+constexpr int kWorkers = 64;
 constexpr int kForbidden = 403;
 
 // The library's default would let a second server share the port and take half the requests.
@@ -55,9 +59,10 @@ LoopbackHost::LoopbackHost(StandInServer& server, int wantedPort, int chatPort)
   http->Post(".*", [answer](const httplib::Request& request, httplib::Response& response,
                             const httplib::ContentReader& read) {
     std::string body;
-    const auto append = [&body](const char* bytes, std::size_t count) {
+    const auto deadline = std::chrono::steady_clock::now() + kLongestUpload;
+    const auto append = [&](const char* bytes, std::size_t count) {
       body.append(bytes, count);
-      return body.size() <= kLargestRequest;
+      return body.size() <= kLargestRequest && std::chrono::steady_clock::now() < deadline;
     };
     if (!request.is_multipart_form_data() && read(append)) {
       answer(request.path, body, response);
@@ -67,6 +72,7 @@ LoopbackHost::LoopbackHost(StandInServer& server, int wantedPort, int chatPort)
   });
   http->set_socket_options(AllowQuickRestart);
   http->set_keep_alive_max_count(1);
+  http->new_task_queue = [] { return new httplib::ThreadPool(kWorkers); };
 
   if (port == 0) {
     port = http->bind_to_any_port(kLoopback);

@@ -17,7 +17,11 @@ namespace {
 constexpr int kOk = 200;
 constexpr int kNoContent = 204;
 constexpr int kNotFound = 404;
+constexpr int kTooLarge = 413;
 constexpr int kServerError = 500;
+
+// The game sends up to four. Its whole offline queue is one.
+constexpr std::size_t kMostCommands = 20;
 
 template <class T>
 T MemberOr(const Json& object, std::string_view key) {
@@ -93,6 +97,9 @@ HttpResponse StandInServer::AnswerCommands(std::string_view form) {
   std::shared_ptr<Json> message;
   for (const auto& [field, text] : DecodeForm(form)) {
     if (field == "commands") message = ParseJson(text);
+  }
+  if (message && message->is_array() && message->size() > kMostCommands) {
+    return HttpResponse::Answered(kTooLarge);
   }
   return HttpResponse::Answered(kOk, DumpJson(Execute(message ? *message : Json())));
 }

@@ -1,5 +1,6 @@
 #include <httplib.h>
 
+#include <atomic>
 #include <chrono>
 #include <thread>
 
@@ -64,6 +65,35 @@ TEST(RealHttp, PicturesAreServedButNotToWebPages) {
   EXPECT_NE(Picture::FromBytes(client.Get(path)->body), nullptr);
   EXPECT_EQ(client.Get(path, {{"Origin", "https://page.example"}})->status, 403);
   EXPECT_EQ(client.Get(path, {{"Host", "page.example"}})->status, 403);
+}
+
+TEST(RealHttp, NobodyHoldsTheServerUp) {
+  const TemporaryFolder folder;
+  const SystemClock clock;
+  StandInServer server(folder.Path(), clock);
+  const LoopbackHost host(server, 0);
+  const auto post = [&](const Json& message) {
+    return httplib::Client(host.Address())
+        .Post("/fennelwick/api.php", httplib::Params{{"commands", DumpJson(message)}});
+  };
+  const Json command = {{"cmd", "check_language"}, {"params", Json::object()}};
+  EXPECT_EQ(post(Json::array({command, command, command, command}))->status, 200);
+  EXPECT_EQ(post(Json(std::vector<Json>(2000, command)))->status, 413);
+
+  std::atomic<bool> isOver = false;
+  std::vector<std::jthread> uploads;
+  for (int i = 0; i < 24; ++i) {
+    uploads.emplace_back([&] {
+      const auto drip = [&](std::size_t, std::size_t, httplib::DataSink& sink) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        return !isOver && sink.write("x", 1);
+      };
+      httplib::Client(host.Address()).Post("/fennelwick/api.php", 1 << 20, drip, "text/plain");
+    });
+  }
+  std::this_thread::sleep_for(std::chrono::milliseconds(200));
+  EXPECT_TRUE(post(command));
+  isOver = true;
 }
 
 }  // namespace
