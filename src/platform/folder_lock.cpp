@@ -12,8 +12,8 @@ FolderLock::FolderLock(const std::filesystem::path& folder)
     : descriptor(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)) {
   if (descriptor < 0 || flock(descriptor, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
   close(descriptor);
-  throw std::runtime_error("the game is already running on " + folder.string() +
-                           " (a second player needs a --data-dir of their own)");
+  throw std::runtime_error("already running on " + folder.string() +
+                           " (a second copy needs a --data-dir of its own)");
 }
 
 FolderLock::~FolderLock() {

@@ -1,5 +1,6 @@
-// Keeps a second copy of the game out of a data folder. Each copy holds the settings in memory, so
-// two would overwrite each other's. The lock ends with this object, or however the process does.
+// Keeps a second copy of the game, or of its server, out of a data folder. Each copy holds the
+// settings in memory, so two would overwrite each other's. The lock ends with this object, or
+// however the process does.
 #pragma once
 
 #include <filesystem>

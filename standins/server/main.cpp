@@ -7,6 +7,7 @@
 #include "engine/assets.h"
 #include "engine/clock.h"
 #include "platform/files.h"
+#include "platform/folder_lock.h"
 #include "standins/server/loopback_host.h"
 #include "standins/server/stand_in_server.h"
 
@@ -26,6 +27,8 @@ void Serve(const std::string& dataFolder, int port, int chatPort) {
   const sigset_t signals = StopSignals();
   pthread_sigmask(SIG_BLOCK, &signals, nullptr);
 
+  const Files files(dataFolder);
+  const FolderLock lock(dataFolder);
   const SystemClock clock;
   StandInServer server(dataFolder, clock);
   server.GetWorld();
