@@ -23,7 +23,8 @@ struct HttpRequest {
   std::string body;
   double connectTimeout = 10;
   double timeout = 30;
-  std::size_t maxResponseBytes = 32 << 20;
+  // Eight times the largest honest reply. Reading a much larger one would hold up its frame.
+  std::size_t maxResponseBytes = 3 << 20;
 };
 
 struct HttpResponse {
