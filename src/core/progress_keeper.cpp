@@ -4,6 +4,7 @@
 
 #include "core/game_data_manager.h"
 #include "core/player_state.h"
+#include "engine/clock.h"
 #include "engine/run.h"
 #include "engine/scene.h"
 #include "platform/files.h"
@@ -12,6 +13,7 @@
 namespace {
 
 constexpr std::string_view kNotedWinKey = "UnbookedWin";
+constexpr double kSecondsBetweenAttempts = 1;
 
 struct NotedWin {
   std::string player;
@@ -68,12 +70,15 @@ void ProgressKeeper::OnLateFrame() {
   WarnWhileUnsaved();
 }
 
-// Coins and items change in too many places for each of them to remember to save.
+// Coins and items change in too many places for each of them to remember to save. What a full disk
+// has refused is saved once there is room.
 void ProgressKeeper::SaveChangedBelongings() {
   const UserInfo_Jons* player = PlayerState::userInfo();
   if (!player) return;
   ListBelongings(*player, belongings);
-  if (belongings == savedBelongings) return;
+  const bool isRetryDue = Service<Files>().HasLastWriteFailed() && RealTime() >= retryAt;
+  if (belongings == savedBelongings && !isRetryDue) return;
+  retryAt = RealTime() + kSecondsBetweenAttempts;
   savedBelongings = belongings;
   GameDataManager::Instance()->SaveTextFileFromJsonData();
 }

@@ -23,5 +23,6 @@ class ProgressKeeper final : public Singleton<ProgressKeeper> {
 
   std::vector<int> belongings;  // A member, so that looking each frame allocates nothing.
   std::vector<int> savedBelongings;
+  double retryAt = 0;
   Ref<Node> warning;
 };

@@ -6,6 +6,13 @@
 #include "engine/log.h"
 #include "platform/database.h"
 
+namespace {
+
+// On a full disk an attempt in every frame would make the game stutter.
+constexpr int kFramesBetweenAttempts = 60;
+
+}  // namespace
+
 SettingsStore::SettingsStore(const std::filesystem::path& file) {
   try {
     Open(file);
@@ -99,7 +106,9 @@ void SettingsStore::DeleteAll() {
 }
 
 void SettingsStore::Commit() {
-  if (!std::exchange(isCommitDue, false)) return;
+  const bool isRetryDue = hasCommitFailed && ++framesSinceFailure >= kFramesBetweenAttempts;
+  if (!std::exchange(isCommitDue, false) && !isRetryDue) return;
+  framesSinceFailure = 0;
   try {
     Database::Transaction transaction(*database);
     for (const std::string& key : unwritten) Write(key);

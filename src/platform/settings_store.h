@@ -34,7 +34,7 @@ class SettingsStore {
   void DeleteAll();
 
   // The application calls this at the end of every frame. Changes that could not be written are
-  // kept and go with the next change, or when the store closes.
+  // kept, and tried again with the next change, every second or so, and when the store closes.
   void Commit();
   bool HasCommitFailed() const { return hasCommitFailed; }
 
@@ -52,4 +52,5 @@ class SettingsStore {
   std::set<std::string, std::less<>> unwritten;
   bool isCommitDue = false;
   bool hasCommitFailed = false;
+  int framesSinceFailure = 0;
 };

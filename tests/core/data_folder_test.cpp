@@ -87,7 +87,7 @@ TEST_F(DataFolder, AFullDiskIsAnnouncedAndLosesNothingOnceThereIsRoom) {
   }
   EXPECT_TRUE(wasAnnounced);
   EXPECT_THAT(TestLog().TakeErrors(), testing::Contains(HasSubstr("Could not save")));
-  game.Restart();
+  EXPECT_FALSE(game.Run(2).IsShown("SaveWarning"));
   ExpectToStartAt(5);
 }
 
