@@ -98,7 +98,8 @@ void LeagueResultPopup::SpawnDirection() {
   badge->node->SetActive(!spawn);
 }
 
-// A name that was typed is saved on the way. One that cannot be is complained of once.
+// A name that was typed is saved on the way. One that cannot be is complained of once, and one that
+// did not reach the server is sent once more.
 void LeagueResultPopup::OKButton() {
   if (isTween) return;
   const bool isOnline = LeagueSteps::IsOnlineOrTell();
@@ -139,7 +140,12 @@ void LeagueResultPopup::SuccessChangeName(const UserChangeName& verdict) {
   if (isLeaving) OKButton();
 }
 
-void LeagueResultPopup::FailChangeName() { ShowError("Slide_Description_Profile_Warn_5"); }
+void LeagueResultPopup::FailChangeName() {
+  const bool isSecondFailure = std::exchange(unsentName, triedName) == triedName;
+  if (isSecondFailure && isLeaving) return OKButton();
+  triedName.clear();
+  ShowError("Slide_Description_Profile_Warn_5");
+}
 
 void LeagueResultPopup::ShowError(std::string_view key) {
   errorText->text = Tr(key);

@@ -44,6 +44,7 @@ class LeagueResultPopup final : public PopupSingleton<LeagueResultPopup> {
   Ref<Node> popupTransform, spawn, InputTutorial, InputFieldObject, ErrorObject;
   Ref<TextField> inputNameField;
   std::string triedName;
+  std::string unsentName;  // The one whose last request failed.
   bool isLeaving = false;  // As soon as the name has been saved.
   Subscription errorTimer;
 };

@@ -4,6 +4,7 @@
 #include "features/leagues/league_ranking_popup.h"
 #include "features/store/lives/life_manager.h"
 #include "league_player.h"
+#include "platform/settings_store.h"
 #include "standins/server/call.h"
 #include "standins/server/medals.h"
 #include "support/server_world.h"
@@ -69,18 +70,30 @@ TEST_F(Season, ABeginnersSeasonEndsAtItsLevelAndOffersAName) {
 }
 
 TEST_F(Season, OkSavesATypedNameAndGoesOnWithoutOneThatCannotBe) {
-  for (const bool isSaved : {false, true}) {
+  using enum ServerFault;
+  struct Case {
+    const char* name;
+    ServerFault first, second;
+    const char* saved;
+  };
+  for (const auto& [name, first, second, saved] :
+       {Case{"Ada", None, None, "Ada"}, Case{"AdaOfTheLongName", None, None, ""},
+        Case{"Ada", Status500, None, "Ada"}, Case{"Ada", Status500, Status500, ""}}) {
     game.Restart();
+    Service<SettingsStore>().DeleteAll();
     StartOnMap(18, 2, 70);
     game.Restart(24 * 6);
     Boot();
     UntilOpen(Id::POPUP_LEAGUEREWARD).Run(1.5).Tap("Button_Claim");
-    UntilOpen(Id::POPUP_LEAGUERESULT).Tap("NameField").Type(isSaved ? "Ada" : "AdaOfTheLongName");
-    game.Tap("LeagueResultPopup/Button_OK");
-    EXPECT_EQ(game.IsShown("NameError"), !isSaved);
-    if (!isSaved) game.Tap("LeagueResultPopup/Button_OK");
+    UntilOpen(Id::POPUP_LEAGUERESULT).Tap("NameField").Type(name);
+    Wire().SetFault(first, "set_profile_name");
+    const bool isSavedAtOnce =
+        !game.Tap("LeagueResultPopup/Button_OK").Run(0.5).IsShown("NameError");
+    EXPECT_EQ(isSavedAtOnce, first == None && *saved);
+    Wire().SetFault(second, "set_profile_name");
+    if (!isSavedAtOnce) game.Tap("LeagueResultPopup/Button_OK");
     UntilOpen(Id::POPUP_LEAGUEREJOIN);
-    EXPECT_EQ(PlayerOnServer().user_name, isSaved ? "Ada" : "");
+    EXPECT_EQ(PlayerOnServer().user_name, saved);
   }
 }
 
