@@ -256,6 +256,7 @@ class Lobby final : public Singleton<Lobby>, public TapGuard {
   static void CatchUpReviewState();
   void CheckOneDayQuestPopup();
   void CheckCompleteQuestForLobby();
+  void RouteQuestPopup();
   void CheckOneClearOneDay();
   void CheckWelcomebackEvent();
   void CheckWelcomeBackOver7Days();

@@ -9,6 +9,7 @@
 #include "features/events/welcome_back/welcome_back_gift.h"
 #include "features/quests/quest.h"
 #include "features/quests/quest_goals.h"
+#include "features/quests/quest_popup.h"
 #include "features/services/review/store_page.h"
 #include "features/store/offers/starter_pack_popup.h"
 #include "lobby/feature_button.h"
@@ -45,7 +46,7 @@ void Lobby::CheckOneDayQuestPopup() {
   for (const QuestInfo_Json& quest : NetworkManager::questInfoList()) {
     if (quest.process_value != 0 || LocalDataManager::GetQuestShow(quest.qid) != 0) continue;
     LocalDataManager::SetQuestShow(quest.qid);
-    RoutePopup(Id::POPUP_QUEST);
+    RouteQuestPopup();
   }
 }
 
@@ -53,7 +54,12 @@ void Lobby::CheckCompleteQuestForLobby() {
   const auto isDue = [](const QuestInfo_Json& quest) {
     return (IsComplete(quest) && quest.q_goal_num > 0) || IsExtraGoalReached();
   };
-  if (std::ranges::any_of(NetworkManager::questInfoList(), isDue)) RoutePopup(Id::POPUP_QUEST);
+  if (std::ranges::any_of(NetworkManager::questInfoList(), isDue)) RouteQuestPopup();
+}
+
+// When the network returns, the player may have closed the board already.
+void Lobby::RouteQuestPopup() {
+  if (!QuestPopup::Existing()) RoutePopup(Id::POPUP_QUEST);
 }
 
 bool Lobby::IsQuestActive() const {

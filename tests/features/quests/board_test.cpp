@@ -9,7 +9,9 @@
 #include "support/quests.h"
 #include "support/quiet_lobby.h"
 #include "support/server_world.h"
+#include "support/start.h"
 #include "support/videos.h"
+#include "support/wayfinder.h"
 
 namespace {
 
@@ -222,6 +224,14 @@ TEST_F(QuestBoardTest, NewQuestsArriveOnTheOpenBoardWhenTheDayEnds) {
 TEST_F(QuestBoardTest, TheBunnysChallengeLeadsToTheBoard) {
   Id::Add(Id::POPUP_BUNNYQUEST);
   game.Run(1).Tap("BunnyQuestPopup/Quest_Button_Go").UntilShown("QuestPopup/Main");
+}
+
+TEST_F(FeatureTest, TheQuestBoardOpensByItselfOnceAfterAStartWithoutANetwork) {
+  StartAsReturningPlayer(game, {.level = 30});
+  GiveQuests({kDone});
+  game.Restart().GoOffline().Boot().UntilScene("Lobby").UntilShown("QuestPopup/Main").Run(1);
+  ReturnToMap(game);
+  EXPECT_FALSE(game.GoOnline().Run(3).IsShown("QuestPopup/Main"));
 }
 
 }  // namespace
