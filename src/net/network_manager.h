@@ -461,6 +461,9 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   bool ApplyGameInit(std::string_view text);
   void StartLevel(const Command& command, EnumOfflineDataType kind, Action& waiting,
                   ReplyCallback readLevel);
+  // Adds play to the offline queue and answers true, unless it can be sent and would overtake
+  // nothing. The order of results decides what they bring.
+  static bool QueuePlay(EnumOfflineDataType kind, const Json& params);
   // Sends a command of play. Whatever the server does not accept goes to the offline queue.
   void SendOrQueue(const Command& command, EnumOfflineDataType kind, ReplyCallback onAccepted = {},
                    std::string_view label = {});

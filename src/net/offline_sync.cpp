@@ -4,14 +4,24 @@
 #include "net/offline_data_manager.h"
 #include "net/unanswered_play.h"
 
+bool NetworkManager::QueuePlay(EnumOfflineDataType kind, const Json& params) {
+  const auto queue = OfflineDataManager::Instance();
+  if (CanSendPlay() && !queue->IsOfflineDataExist()) return false;
+  queue->AddOfflineData(kind, params);
+  if (CanSendPlay()) queue->SyncOfflineData();
+  return true;
+}
+
 void NetworkManager::SendOrQueue(const Command& command, EnumOfflineDataType kind,
                                  ReplyCallback onAccepted, std::string_view label) {
-  if (!CanSendPlay()) return OfflineDataManager::Instance()->AddOfflineData(kind, command.Params());
+  if (QueuePlay(kind, command.Params())) return;
   const auto play = UnansweredPlay::Instance();
   const int ticket = play->KeepUntilAnswered(kind, command.Params());
-  const auto answered = [=](const Reply& reply) {
+  const auto answered = [=, count = play->Count()](const Reply& reply) {
     play->Settle(ticket, reply.Succeeded());
-    if (reply.Succeeded()) onAccepted(reply);
+    // An answer that does not know of all play would set the device back.
+    const bool isCurrent = play->IsAllHeard() && count == play->Count();
+    if (reply.Succeeded() && isCurrent) onAccepted(reply);
   };
   // The server cannot tell a repeated use from a second one, so repeating is left to the queue.
   const int retries = kind == EnumOfflineDataType::item_use ? 0 : retry;

@@ -88,6 +88,10 @@ void UnansweredPlay::Settle(int ticket, bool isAccepted) {
   }
 }
 
+bool UnansweredPlay::IsAllHeard() const {
+  return tickets.empty() && !OfflineDataManager::Instance()->IsOfflineDataExist();
+}
+
 void UnansweredPlay::WhenAllIsHeard(const Action& onHeard, const Action& onFailed) {
   if (!tickets.empty()) return waiting.push_back({onHeard, onFailed});
   const auto queue = OfflineDataManager::Instance();

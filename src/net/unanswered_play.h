@@ -31,6 +31,7 @@ class UnansweredPlay final : public Singleton<UnansweredPlay> {
   int AwaitAnswer();
   void Settle(int ticket, bool isAccepted);
 
+  bool IsAllHeard() const;
   // Exactly one of the two runs: `onHeard` at once if it is so already, `onFailed` never at once.
   void WhenAllIsHeard(const Action& onHeard, const Action& onFailed);
   // Rises with all play. An answer is out of date if this has risen since it was asked for.

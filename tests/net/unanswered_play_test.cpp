@@ -1,6 +1,7 @@
 // Answers that cross play on the wire must not undo it, and lost answers must not pay twice.
 #include "standins/server/call.h"
 #include "support/online_game.h"
+#include "support/quests.h"
 #include "support/server_world.h"
 
 namespace {
@@ -107,6 +108,35 @@ TEST_F(Crossing, AResultThatArrivesFourTimesCountsOnce) {
   EXPECT_EQ(PlayerOnServer().coin, kCoins + 1);
   WinAndMoveOn();
   EXPECT_EQ(PlayerOnServer().coin, kCoins + 2);
+}
+
+TEST_F(Crossing, AResultDoesNotOvertakeThoseInTheQueue) {
+  for (const bool isChallenge : {false, true}) {
+    Globals().isChallenge = isChallenge;
+    Wire().SetFault(isChallenge ? ServerFault::None : ServerFault::Absent);
+    Client().GameResult({.isSuccess = true, .score = 1'000'000, .level = 4});
+    Settle();
+  }
+  EXPECT_EQ(PlayerOnServer().gold_star_point, 1);
+  EXPECT_EQ(PlayerOnServer().crystal_star_point, 1);
+}
+
+TEST_F(Crossing, AnAnswerThatDoesNotKnowOfAllPlayTakesNoQuestBack) {
+  const auto advance = [](int progress) {
+    WinAndMoveOn();
+    NetworkManager::questInfoList()[0].process_value = progress;
+  };
+  GiveQuests({MedalQuest("reds", 2, 1, 50)});
+  Wire().latencySeconds = 10;
+  advance(2);
+  Wire().SetFault(ServerFault::Timeout);
+  advance(3);
+  Wire().SetFault(ServerFault::None);
+  advance(4);
+  for (int seconds = 0; seconds < 60; ++seconds) {
+    Pass(1);
+    ASSERT_EQ(NetworkManager::questInfoList()[0].process_value, 4);
+  }
 }
 
 TEST_F(Crossing, ARefusedPurchaseStillCorrectsTheCoins) {

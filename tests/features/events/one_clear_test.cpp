@@ -58,6 +58,19 @@ TEST_F(OneClear, TheClearThatUnlocksItEarnsNoHatYet) {
   }
 }
 
+TEST_F(OneClear, AWinThatIsReportedLateDropsNoHat) {
+  Start({.level = 50});
+  for (const int level : {50, 51}) {
+    Wire().SetFault(level == 50 ? ServerFault::Absent : ServerFault::None);
+    Player().game_level = Globals().NowPlayLevel = level;
+    WinLevel(level);
+    UntilServerIsIdle(game);
+    EXPECT_EQ(Booster().step.Get(), level - 49);
+  }
+  ComeBack(0);
+  EXPECT_EQ(Booster().step.Get(), 2);
+}
+
 TEST_F(OneClear, AGameInitThatDoesNotMentionItChangesNothing) {
   SignIn(game);
   ASSERT_TRUE(GameDataManager::Instance()->SetAllGameData(

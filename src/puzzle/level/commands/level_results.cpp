@@ -21,7 +21,6 @@
 #include "lobby/meta_contents_manager.h"
 #include "net/command.h"
 #include "net/network_manager.h"
-#include "net/offline_data_manager.h"
 #include "net/server_wait.h"
 #include "net/unanswered_play.h"
 #include "platform/settings_store.h"
@@ -228,17 +227,10 @@ void NetworkManager::GameResulttBox(const LevelResult& result, bool isQuit) {
   const bool opensBox = result.isSuccess && TreasureHunt::HasBox(result.level);
   if (opensBox) treasureResult.reset();
 
-  // The last level's reward comes only with the reply, so the play scene sends that one again. The
-  // order of results decides where the hunt stands, so none may overtake the queue.
+  // The last level's reward comes only with the reply, so the play scene sends that one again.
   const bool isQueued = result.level != TreasureHunt::kLevels;
   constexpr auto kKind = EnumOfflineDataType::game_end_tbox;
-  const auto queue = OfflineDataManager::Instance();
-  if (isQueued && (!CanSendPlay() || queue->IsOfflineDataExist())) {
-    queue->AddOfflineData(kKind, command.Params());
-    if (CanSendPlay()) queue->SyncOfflineData();
-    return EndTreasureResult();
-  }
-  if (!CanSendPlay()) return EndTreasureResult();
+  if (isQueued ? QueuePlay(kKind, command.Params()) : !CanSendPlay()) return EndTreasureResult();
 
   isSuceesTreasureResult = result.isSuccess;
   const ServerWait wait = opensBox ? ServerWait::Full() : ServerWait();
