@@ -1,5 +1,7 @@
 #include "net/unanswered_play.h"
 
+#include <memory>
+
 #include "engine/scene.h"
 #include "engine/timer.h"
 #include "net/command.h"
@@ -10,6 +12,7 @@
 namespace {
 
 constexpr std::string_view kUnansweredKey = "offlineDataUnanswered";
+constexpr float kLongestWait = 60;
 // By Purchase.
 constexpr std::string_view kHashKeys[] = {"UnansweredMovePurchase", "UnansweredLifePurchase"};
 
@@ -83,9 +86,7 @@ void UnansweredPlay::Settle(int ticket, bool isAccepted) {
   if (play && !isAccepted) {
     OfflineDataManager::Instance()->AddUnanswered(play->first, std::move(play->second));
   }
-  for (const auto& [onHeard, onFailed] : std::exchange(waiting, {})) {
-    WhenAllIsHeard(onHeard, onFailed);
-  }
+  for (const auto& [onHeard, onFailed] : std::exchange(waiting, {})) Await(onHeard, onFailed);
 }
 
 bool UnansweredPlay::IsAllHeard() const {
@@ -93,6 +94,21 @@ bool UnansweredPlay::IsAllHeard() const {
 }
 
 void UnansweredPlay::WhenAllIsHeard(const Action& onHeard, const Action& onFailed) {
+  if (IsAllHeard()) return onHeard();
+  const auto isOver = std::make_shared<bool>(false);
+  const auto unlessOver = [this, isOver](const Action& next) {
+    return Action(this, [=] {
+      if (!std::exchange(*isOver, true)) next();
+    });
+  };
+  const Action giveUp = unlessOver(onFailed);
+  Await(unlessOver(onHeard), giveUp);
+  AfterRealTime(this, kLongestWait, [giveUp] {
+    if (NetworkManager::Instance()->isNetWorking) giveUp();
+  });
+}
+
+void UnansweredPlay::Await(const Action& onHeard, const Action& onFailed) {
   if (!tickets.empty()) return waiting.push_back({onHeard, onFailed});
   const auto queue = OfflineDataManager::Instance();
   if (!queue->IsOfflineDataExist()) return onHeard();
@@ -100,7 +116,7 @@ void UnansweredPlay::WhenAllIsHeard(const Action& onHeard, const Action& onFaile
     AfterRealTime(this, 0, [onFailed] { onFailed(); });
     return;
   }
-  queue->SyncOfflineData({this, [=, this] { WhenAllIsHeard(onHeard, onFailed); }}, onFailed);
+  queue->SyncOfflineData({this, [=, this] { Await(onHeard, onFailed); }}, onFailed);
 }
 
 int UnansweredPlay::Count() const {

@@ -33,6 +33,7 @@ class UnansweredPlay final : public Singleton<UnansweredPlay> {
 
   bool IsAllHeard() const;
   // Exactly one of the two runs: `onHeard` at once if it is so already, `onFailed` never at once.
+  // If the player waits for it behind the network blocker, `onFailed` comes after a minute at most.
   void WhenAllIsHeard(const Action& onHeard, const Action& onFailed);
   // Rises with all play. An answer is out of date if this has risen since it was asked for.
   int Count() const;
@@ -54,6 +55,7 @@ class UnansweredPlay final : public Singleton<UnansweredPlay> {
 
   void QueueThoseOfLastRun();
   void Store() const;
+  void Await(const Action& onHeard, const Action& onFailed);
   void RenewRiders(const Command& command, const Reply& reply, const ReplyCallback& onReply);
 
   std::map<int, std::optional<Play>> tickets;

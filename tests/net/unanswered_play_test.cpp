@@ -139,6 +139,38 @@ TEST_F(Crossing, AnAnswerThatDoesNotKnowOfAllPlayTakesNoQuestBack) {
   }
 }
 
+TEST_F(Crossing, ThePlayerWaitsAMinuteForPlayToBeHeardAndNothingFollowsLater) {
+  Outcome refill;
+  Wire().SetFault(ServerFault::Timeout);
+  WinAndMoveOn();
+  Pass(20);
+  Client().SendLifeBuy(refill.Success(), refill.Failure());
+  Pass(58);
+  EXPECT_TRUE(Client().isNetWorking);
+  Pass(3);
+  EXPECT_EQ(refill.failures, 1);
+  EXPECT_FALSE(Client().isNetWorking);
+
+  Wire().SetFault(ServerFault::None);
+  Settle();
+  EXPECT_FALSE(Queue().IsOfflineDataExist());
+  EXPECT_THAT(Wire().Sent("life_buy"), testing::IsEmpty());
+  EXPECT_EQ(refill.failures + refill.successes, 1);
+}
+
+TEST_F(Crossing, WhatHasBeenSentIsWaitedForHoweverLongItTakes) {
+  Outcome purchase;
+  WinWhileTheFirstTryIsLost();
+  Wire().SetFault(ServerFault::Timeout, "item_buy");
+  BuyGun(purchase);
+  Pass(50);
+  Wire().SetFault(ServerFault::None);
+  Wire().latencySeconds = 15;
+  Settle();
+  EXPECT_EQ(purchase.successes, 1);
+  EXPECT_EQ(Player().ItemCount(ItemId::kPunchGun), kGuns + 1);
+}
+
 TEST_F(Crossing, ARefusedPurchaseStillCorrectsTheCoins) {
   Outcome purchase;
   ChangePlayer([](UserInfo_Jons& player) { player.coin = 1; });
