@@ -42,15 +42,9 @@ void Animator::SetTrigger(std::string_view trigger) {
   }
 }
 
-void Animator::ResetTrigger(std::string_view trigger) { std::erase(waitingTriggers, trigger); }
-
 bool Animator::Has(std::string_view name) const {
   return clips.contains(name) ||
          std::ranges::find(transitions, name, &Transition::trigger) != transitions.end();
-}
-
-float Animator::NormalizedTime() const {
-  return clip && clip->length > 0 ? time / clip->length : 1;
 }
 
 float Animator::Length(std::string_view name) const {

@@ -42,13 +42,10 @@ class Animator final : public Component {
   // Both start the clip from its beginning, at once. An unknown name is logged.
   void Play(std::string_view state);
   void SetTrigger(std::string_view trigger);
-  void ResetTrigger(std::string_view trigger);
 
   bool Has(std::string_view stateOrTrigger) const;
   const std::string& State() const { return state; }
   bool IsState(std::string_view name) const { return state == name; }
-  // How much of the current clip has played: 1 at its end, and more while it loops or rests.
-  float NormalizedTime() const;
   float Length(std::string_view name) const;
 
   float speed = 1;

@@ -59,12 +59,6 @@ struct Vec3 {
 
 inline float Distance(Vec3 from, Vec3 to) { return (to - from).Length(); }
 
-// Steps towards the target without passing it.
-inline Vec3 MoveTowards(Vec3 from, Vec3 to, float step) {
-  const float distance = Distance(from, to);
-  return distance <= step || distance == 0 ? to : from + (to - from) * (step / distance);
-}
-
 struct Color {
   float r = 1;
   float g = 1;
@@ -85,7 +79,6 @@ struct Color {
 
 inline constexpr Color kWhite{1, 1, 1, 1};
 inline constexpr Color kBlack{0, 0, 0, 1};
-inline constexpr Color kTransparent{0, 0, 0, 0};
 
 // None of these clamps t, since easing curves overshoot. Each lands exactly on `to` at 1.
 constexpr float Lerp(float from, float to, float t) { return t == 1 ? to : from + (to - from) * t; }

@@ -136,10 +136,6 @@ void Pool::DespawnAfter(const Ref<Node>& node, float seconds) {
 
 bool Pool::IsSpawned(const Ref<Node>& node) { return node && node->spawned; }
 
-void Pool::DespawnAll() {
-  for (const Ref<Node>& out : SpawnedNodes()) Despawn(out);
-}
-
 std::vector<Ref<Node>> Pool::SpawnedNodes() const {
   std::vector<Ref<Node>> out;
   std::ranges::copy_if(made, std::back_inserter(out), IsSpawned);

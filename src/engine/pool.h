@@ -37,7 +37,6 @@ class Pool final : public Component {
   static void DespawnAfter(const Ref<Node>& node, float seconds);
   static bool IsSpawned(const Ref<Node>& node);
 
-  void DespawnAll();
   // The nodes that are out of the pool now.
   std::vector<Ref<Node>> SpawnedNodes() const;
 

@@ -24,14 +24,6 @@ std::optional<T> ParseNumber(std::string_view text) {
 
 bool StartsCharacter(char byte) { return (static_cast<unsigned char>(byte) & 0xC0) != 0x80; }
 
-std::string ShiftLetters(std::string_view text, char from, char to) {
-  std::string result(text);
-  for (char& c : result) {
-    if (c >= from && c <= from + ('z' - 'a')) c = static_cast<char>(c - from + to);
-  }
-  return result;
-}
-
 }  // namespace
 
 std::optional<int> ParseInt(std::string_view text) { return ParseNumber<int>(text); }
@@ -79,8 +71,13 @@ std::string_view Trim(std::string_view text) {
   return text.substr(0, text.find_last_not_of(kBlanks) + 1);
 }
 
-std::string ToLower(std::string_view text) { return ShiftLetters(text, 'A', 'a'); }
-std::string ToUpper(std::string_view text) { return ShiftLetters(text, 'a', 'A'); }
+std::string ToLower(std::string_view text) {
+  std::string result(text);
+  for (char& c : result) {
+    if (c >= 'A' && c <= 'Z') c = static_cast<char>(c - 'A' + 'a');
+  }
+  return result;
+}
 
 std::string ReplaceAll(std::string_view text, std::string_view from, std::string_view to) {
   std::string result;

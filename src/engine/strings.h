@@ -26,7 +26,6 @@ std::string Join(const std::vector<std::string>& parts, std::string_view separat
 std::string_view Trim(std::string_view text);
 // Only the letters of ASCII change.
 std::string ToLower(std::string_view text);
-std::string ToUpper(std::string_view text);
 std::string ReplaceAll(std::string_view text, std::string_view from, std::string_view to);
 
 // These two count the characters of UTF-8 text, not its bytes.

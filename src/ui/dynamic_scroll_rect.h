@@ -57,7 +57,6 @@ class DynamicScrollRect : public ScrollView, private IEventDynamicScrollRect {
   // Empty unless the entry has a row at the moment.
   Ref<Node> GetListItem(int index) const;
   const std::deque<Ref<Node>>& Rows() const { return listObjects; }
-  int ListStartIndex() const { return listStartIndex; }
 
  private:
   void OnLateFrame() override { FollowView(); }

@@ -48,8 +48,6 @@ void Canvas::MarkAsMoving() {
   snaps = false;
 }
 
-void Canvas::FillRect(Rect rect, Color color) { DrawTexture(nullptr, rect, color); }
-
 void Canvas::FillPolygon(std::span<const Vec2> corners, Color color) {
   std::array<Corner, kMostCorners> fan;
   const std::size_t count = std::min(corners.size(), fan.size());

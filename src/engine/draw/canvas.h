@@ -31,7 +31,6 @@ class Canvas {
 
   Canvas(Surface& surface, TextureCache& textures, const Placement& placement);
 
-  void FillRect(Rect rect, Color color);
   // Convex, with at most 16 corners.
   void FillPolygon(std::span<const Vec2> corners, Color color);
   void DrawLine(Vec2 from, Vec2 to, float width, Color color);

@@ -28,7 +28,6 @@ class ScrollView : public Component {
   float GetViewSize() const;
   // 0 at the start and 1 at the end, whichever way it runs.
   float NormalizedPosition() const;
-  void SetNormalizedPosition(float position) { SetOffset(position * MaxOffset()); }
 
   // These stop it, and stay within the ends.
   void JumpTo(float offset);
@@ -37,7 +36,6 @@ class ScrollView : public Component {
   void GlideTo(float offset, float seconds);
   void StopMovement();
 
-  bool IsDragging() const { return isDragging; }
   bool IsHorizontal() const { return direction == Direction::Right; }
   void ShowScrollBar();
   bool HasScrollBar() const { return static_cast<bool>(thumb); }
