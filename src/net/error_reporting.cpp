@@ -1,23 +1,9 @@
-// Showing that a request is under way, and reporting what went wrong with one.
+// Reporting what went wrong with a request.
 #include <fmt/format.h>
 
 #include "net/command.h"
-#include "net/network_blocker.h"
 #include "net/network_manager.h"
 #include "ui/popup_define.h"
-#include "ui/popup_layer.h"
-
-void NetworkManager::ShowLoadingAnimation(bool show, bool fullBlocker) {
-  if (!show) {
-    isNetWorking = false;
-    if (const auto blocker = NetworkBlocker::Existing()) blocker->Hide();
-    PopupLayer::BlockForRequest(false);
-  } else if (IsLobbyScene() || IsPlayScene()) {
-    isNetWorking = true;
-    if (!fullBlocker) PopupLayer::BlockForRequest(true);
-    NetworkBlocker::Instance()->Show(fullBlocker);
-  }
-}
 
 void NetworkManager::OnFailed(int code) { LogInfo("[ServerProxy] error {}", code); }
 

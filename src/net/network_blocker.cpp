@@ -59,3 +59,15 @@ void NetworkBlocker::OnFrame() {
   const double waited = RealTime() - shownAt - kUnnoticedWait;
   node->alpha = static_cast<float>(std::clamp(waited / kFadeSeconds, 0.0, 1.0));
 }
+
+void NetworkManager::ShowLoadingAnimation(bool show, bool fullBlocker) {
+  if (!show) {
+    isNetWorking = false;
+    if (const auto blocker = NetworkBlocker::Existing()) blocker->Hide();
+    PopupLayer::BlockForRequest(false);
+  } else if (IsLobbyScene() || IsPlayScene()) {
+    isNetWorking = true;
+    if (!fullBlocker) PopupLayer::BlockForRequest(true);
+    NetworkBlocker::Instance()->Show(fullBlocker);
+  }
+}

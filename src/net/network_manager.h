@@ -98,11 +98,16 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
                Callback<const HttpResponse&> onResponse);
   static Json GenerateErrorJson();
 
-  // ---- The blocker and error reports: error_reporting.cpp ----
+  // ---- The blocker: network_blocker.cpp ----
 
   // For NetworkBlocker alone; whoever waits begins a ServerWait. Shows only in the lobby and in a
   // level. Hiding leaves the dialogs' own blocker alone.
   void ShowLoadingAnimation(bool show, bool fullBlocker = false);
+
+  bool isNetWorking = false;
+
+  // ---- Error reports: error_reporting.cpp ----
+
   void OnFailed(int code);
   bool IsConnectedNetworkWithConnectionPopUp();
   static void SendNetworkLog(const std::string& name, const std::string& value);
@@ -113,8 +118,6 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   void SendErrorLogToJandi(const std::string& cmd, const Json* reply);
   void AlertErrorExceptionCode(const std::string& code);
   bool CheckServerException(const Reply& reply) { return CheckBanFromTeam(reply); }
-
-  bool isNetWorking = false;
 
   // ---- The version check: title/typed_requests.cpp ----
 

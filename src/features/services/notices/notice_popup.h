@@ -14,10 +14,10 @@ class NoticePopup final : public PopupSingleton<NoticePopup> {
  public:
   NoticePopup() : PopupSingleton(POPUP_DEFINE::POPUP_NOTICE) {}
 
-  // Shows nothing when the notices have run out meanwhile.
   // Grants what is left to grant of the notices whose claim was paid, but never answered.
   static void SettleUnheardClaims();
 
+  // Shows nothing when the notices have run out meanwhile.
   void ShowPopup();
   // Opens again on the notice that is then due, if there is one.
   void Close() override;
