@@ -1,15 +1,16 @@
 #include "lobby/settings/settings_dialog.h"
 
+#include <ranges>
+
 #include "analytics/facebook_manager.h"
 #include "core/game_global_data.h"
 #include "core/local_data_manager.h"
 #include "core/version_qf.h"
 #include "lobby/lobby.h"
 #include "lobby/settings/language_popup.h"
-#include "lobby/settings/profile_name_popup.h"
-#include "lobby/settings/profile_picture_popup.h"
 #include "net/network_manager.h"
 #include "ui/audio_manager.h"
+#include "ui/popup_layer.h"
 #include "ui/sound_common.h"
 #include "ui/widgets/toggle_button.h"
 
@@ -21,11 +22,10 @@ void SwitchMusic(bool on) {
   on ? AudioManager::PlayBGM(Lobby::MainMusic(), true) : AudioManager::StopAll();
 }
 
+// The dialogs that open over the settings have no ids.
 Popup* OpenPanel() {
-  const Ref<Popup> panels[] = {LanguagePopup::Existing(), ProfileNamePopup::Existing(),
-                               ProfilePicturePopup::Existing()};
-  for (const Ref<Popup>& panel : panels) {
-    if (panel && panel->IsOpen()) return panel.Get();
+  for (const Ref<Popup>& dialog : PopupLayer::OpenDialogs() | std::views::reverse) {
+    if (dialog && !dialog->HasId()) return dialog.Get();
   }
   return nullptr;
 }

@@ -5,6 +5,7 @@
 #include "analytics/facebook_manager.h"
 #include "core/game_global_data.h"
 #include "core/local_data_manager.h"
+#include "features/events/gacha/gacha_info_popup.h"
 #include "features/services/consent/google_family_policy_manager.h"
 #include "lobby/lobby.h"
 #include "net/network_manager.h"
@@ -115,12 +116,21 @@ TEST_F(Settings, TheBackKeyClosesOneLayerAtATime) {
 }
 
 TEST_F(Settings, AFailedRequestClosesThemWithTheirPanel) {
-  Open().Tap("EditName").Run(0.8);
-  Service<StandInHttpClient>().SetFault(ServerFault::Absent);
-  NetworkManager::Instance()->SendGameInit("", false, 0);
-  game.UntilShown("ConnetionPopup/Main").Run(0.8).PressBack().Run(0.8);
-  EXPECT_FALSE(game.IsShown("ProfileNamePopup/Main") || game.IsShown("OptionPopup_Re/Main"));
-  EXPECT_FALSE(PopupLayer::IsBlockerShown());
+  const std::pair<const char*, std::function<void()>> kPanels[] = {
+      {"ProfileNamePopup/Main", [&] { game.Tap("EditName"); }},
+      {"GachaInfoPopup/Main",
+       [] { GachaInfoPopup::Instance()->ShowPopup(GachaInfoPopup::TYPE::FREE); }}};
+  for (const auto& [panel, open] : kPanels) {
+    Open();
+    open();
+    game.UntilShown(panel).Run(0.8);
+    Service<StandInHttpClient>().SetFault(ServerFault::Absent);
+    NetworkManager::Instance()->SendGameInit("", false, 0);
+    game.UntilShown("ConnetionPopup/Main").Run(0.8).PressBack().Run(0.8);
+    EXPECT_FALSE(game.IsShown(panel) || game.IsShown("OptionPopup_Re/Main")) << panel;
+    EXPECT_FALSE(PopupLayer::IsBlockerShown());
+    Service<StandInHttpClient>().SetFault(ServerFault::None);
+  }
 }
 
 TEST_F(Settings, ANameIsCheckedHereAndByTheServer) {
