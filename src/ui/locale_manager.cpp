@@ -16,6 +16,7 @@ using Code = LocaleManager::LOCALE_CODE;
 
 constexpr std::array<std::string_view, LocaleManager::kLanguageCount + 1> kNames{
     "UNKNOWN", "en", "de", "it", "fr", "pt", "ru", "es", "ja", "ko", "zh"};
+static_assert(!kNames.back().empty(), "every language needs its name");
 
 std::string_view Find(const LanguageTable& table, std::string_view key) {
   const auto found = table.find(key);

@@ -29,6 +29,7 @@ class LanguagePopup final : public PopupSingleton<LanguagePopup> {
       {LOCALE_CODE::ko, "한국어"},
       {LOCALE_CODE::zh, "中文"},
   }};
+  static_assert(kLanguages.back().ownName, "every language needs its row");
 
   LanguagePopup() : PopupSingleton(kNoPopupId) {}
 
