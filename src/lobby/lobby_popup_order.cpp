@@ -137,6 +137,10 @@ void Lobby::OrderingStartUpPopups() {
       Id::PushLast(popupID);
     }
   }
+  for (const int popupID : FirstShowPopupList) {
+    if (!Id::IsContain(popupID))
+      LogInfo("[POPUP_QUEUE] popup_order_num does not list {}, so it stays away", popupID);
+  }
 }
 
 void Lobby::PushLastPopup(int popupID) const {

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/assets.h"
+#include "engine/log.h"
 #include "engine/record.h"
 #include "engine/strings.h"
 
@@ -36,8 +37,10 @@ void AddLines(std::string_view source, LanguageTable& table) {
   for (const std::string_view line : SplitNonEmpty(source, '\n')) {
     const std::size_t equals = line.find('=');
     if (line.starts_with('#') || equals == std::string_view::npos) continue;
-    table.emplace(Trim(line.substr(0, equals)),
-                  ReplaceAll(Trim(line.substr(equals + 1)), R"(\n)", kTableLineBreak));
+    const auto [row, isNew] =
+        table.emplace(Trim(line.substr(0, equals)),
+                      ReplaceAll(Trim(line.substr(equals + 1)), R"(\n)", kTableLineBreak));
+    if (!isNew) LogError("[LOCALE] {} has a second text: {}", row->first, line);
   }
 }
 

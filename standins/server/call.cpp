@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/log.h"
+
 namespace {
 
 // More than a queue holds after a long time offline.
@@ -15,7 +17,10 @@ Call::Call(World& world, const Json& params, std::string playerId)
 
 void Call::Run(std::string_view command) {
   const auto handler = world.commands.handlers.find(command);
-  if (handler == world.commands.handlers.end()) throw Refusal("unknown command");
+  if (handler == world.commands.handlers.end()) {
+    LogWarning("[StandInServer] No handler for the command '{}'", command);
+    throw Refusal("unknown command");
+  }
   handler->second(*this);
   if (player) world.SavePlayer(*player);
 }
