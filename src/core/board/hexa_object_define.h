@@ -53,6 +53,7 @@ enum class ObstacleType {
   Pumpkin = 17,
   PumpkinNear = 18,
   MagicPotion = 19,
+  OBSTACLE_MAX,  // Stays last, so that it counts the kinds.
 };
 
 enum class ObstacleLayerType {

@@ -81,3 +81,16 @@ struct GenerateObject {
   int generateType = 0;
   std::array<Product, 3> products;
 };
+
+// What the generators make, by the code of a product, from 1.
+inline constexpr DropObjectType kGenerated[] = {
+    {.obstacleType = ObstacleType::BringDown_1},
+    {BlockType::Boomerang, ColorType::Random},
+    {BlockType::VerticalRocket, ColorType::Random},
+    {BlockType::HorizontalRocket, ColorType::Random},
+    {BlockType::TNT, ColorType::Random},
+    {BlockType::UFO},
+    {.obstacleType = ObstacleType::Shield},
+    {.obstacleType = ObstacleType::Bubble},
+    {.obstacleType = ObstacleType::Pumpkin},
+};

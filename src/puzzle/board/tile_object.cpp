@@ -51,19 +51,6 @@ constexpr std::array kWarpHues{"pink", "blue", "green", "orange", "purple", "yel
 constexpr float kGeneratorIconSize = 0.42f;
 constexpr float kGeneratorWindow = 0.86f;
 
-// By a generator's code, from 1.
-constexpr DropObjectType kGenerated[] = {
-    {.obstacleType = ObstacleType::BringDown_1},
-    {BlockType::Boomerang, ColorType::Random},
-    {BlockType::VerticalRocket, ColorType::Random},
-    {BlockType::HorizontalRocket, ColorType::Random},
-    {BlockType::TNT, ColorType::Random},
-    {BlockType::UFO},
-    {.obstacleType = ObstacleType::Shield},
-    {.obstacleType = ObstacleType::Bubble},
-    {.obstacleType = ObstacleType::Pumpkin},
-};
-
 bool IsGeneratorCode(int type) { return type >= 1 && type <= std::ssize(kGenerated); }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "puzzle/board/data_parsing_manager.h"
 #include "puzzle/cascade/create_manager.h"
 #include "puzzle/level/game_manager.h"
+#include "puzzle/obstacles/obstacle_traits.h"
 
 namespace {
 
@@ -31,13 +32,6 @@ void Require(bool holds, fmt::format_string<Args...> fault, Args&&... args) {
 template <class Enum>
 bool IsBetween(Enum value, Enum first, Enum last) {
   return value >= first && value <= last;
-}
-
-// Whether the kind is a piece of its own, and not a goal's name for something else.
-bool IsObstaclePiece(ObstacleType type) {
-  using enum ObstacleType;
-  return IsBetween(type, WoodBlock, MagicPotion) && type != Nibs && type != MiddleLayerObstacle &&
-         type != SplashTile;
 }
 
 class BoardCheck {
@@ -131,7 +125,7 @@ class BoardCheck {
 
   void CheckKind(const DropObjectType& kind, std::string_view where) {
     const bool isObstacle =
-        kind.blockType != BlockType::Normal && IsObstaclePiece(kind.obstacleType);
+        kind.blockType != BlockType::Normal && TraitsOf(kind.obstacleType).isPiece;
     Require(isObstacle || IsBetween(kind.blockType, BlockType::Normal, BlockType::UFO),
             "unknown kind of piece in {}", where);
 

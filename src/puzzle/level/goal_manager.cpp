@@ -12,6 +12,7 @@
 #include "puzzle/level/goal_flights.h"
 #include "puzzle/level/goal_slot.h"
 #include "puzzle/level/score_manager.h"
+#include "puzzle/obstacles/obstacle_traits.h"
 
 namespace {
 
@@ -28,13 +29,6 @@ bool Counts(const ObjectType& goal, const ObjectType& removed) {
 
 bool FliesByItself(ObstacleType kind) {
   return kind == ObstacleType::JackInTheBox || kind == ObstacleType::PocketBall;
-}
-
-bool IsFlownToThePanel(ObstacleType kind) {
-  using enum ObstacleType;
-  constexpr ObstacleType kFlown[] = {WoodBlock,   TeddyBear, Shield, Nibs, MiddleLayerObstacle,
-                                     BringDown_1, Popcorn,   Bubble, Yarn, Pumpkin};
-  return std::ranges::count(kFlown, kind) > 0;
 }
 
 void Lower(int& count) { count = std::max(count - 1, 0); }
@@ -91,7 +85,7 @@ void GoalManager::GetCollectCount(std::size_t slot, const ObjectType& removed,
   if (!Counts(goal, removed)) return;
   const ObstacleType kind = removed.obstacleType;
   const bool isObstacle = IsObstacleGoal(goal);
-  if (isObstacle ? IsFlownToThePanel(kind) : colCount[slot] > 0) {
+  if (isObstacle ? TraitsOf(kind).fliesToPanel : colCount[slot] > 0) {
     if (kind == ObstacleType::BringDown_1) Lower(bringDownCount);
     AnimateCollect(slots[slot], kind, block, tile, type);
   } else if (isObstacle && !FliesByItself(kind)) {

@@ -28,6 +28,7 @@
 #include "puzzle/level/tutorial_manager.h"
 #include "puzzle/obstacles/button_block.h"
 #include "puzzle/obstacles/magic_potion.h"
+#include "puzzle/obstacles/obstacle_traits.h"
 #include "puzzle/obstacles/pumpkin.h"
 #include "puzzle/obstacles/yarn.h"
 #include "ui/audio_manager.h"
@@ -80,13 +81,8 @@ void InputManager::Target::WearBareSand() const {
 }
 
 bool InputManager::IsAbleToUseItem(const HexaObject& piece) {
-  using enum ObstacleType;
-  constexpr ObstacleType kHittable[] = {WoodBlock,     JackInTheBox, Shield,      ButtonBlock,
-                                        ButtonBlock_2, Popcorn,      Yarn,        YarnNear,
-                                        BubbleFish,    Pumpkin,      PumpkinNear, MagicPotion};
   const HexaObjectAttribute& kind = piece.hexaObjectAttribute;
-  return kind.isRemoveAble || kind.HasLayer() ||
-         std::ranges::count(kHittable, kind.obstacleType) > 0;
+  return kind.isRemoveAble || kind.HasLayer() || TraitsOf(kind.obstacleType).takesItems;
 }
 
 void InputManager::BeginItemUse() {

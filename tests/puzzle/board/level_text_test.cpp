@@ -137,6 +137,8 @@ TEST(LevelText, ABadLevelIsRefusedWithItsLineAndReason) {
       {"R / stars 5 4 6", "must not fall"},
       {"R / goals red 1 red 1 red 1 red 1", "at most four"},
       {"w / goals wood 2", "the board has 1"},
+      {"w / goals jack 1", "never has"},
+      {"R1 j / goals bubble 1", "never has"},
       {"R / goals pink 2", "never drops"},
       {".!", "fixed colour"},
       {"y = / = R", "2 x 2"},

@@ -4,6 +4,7 @@
 
 #include "puzzle/board/notation/level_draft.h"
 #include "puzzle/board/notation/symbols.h"
+#include "puzzle/obstacles/obstacle_traits.h"
 
 namespace notation {
 namespace {
@@ -134,9 +135,7 @@ void CheckToys(const BoardDraft& board) {
 std::optional<int> SupplyOf(const BoardDraft& board, ObstacleType goal) {
   using enum ObstacleType;
   if (goal == MiddleLayerObstacle) return static_cast<int>(board.toys.size());
-  constexpr ObstacleType kFixed[] = {WoodBlock,     TeddyBear, Nibs, ButtonBlock,
-                                     ButtonBlock_2, Popcorn,   Yarn};
-  if (std::ranges::count(kFixed, goal) == 0) return std::nullopt;
+  if (!TraitsOf(goal).isLimited) return std::nullopt;
   int supply = 0;
   ForEachCell(board, [&](DataPos, const CellDraft& cell) {
     if (cell.piece && cell.piece->obstacleType == goal)
@@ -145,7 +144,33 @@ std::optional<int> SupplyOf(const BoardDraft& board, ObstacleType goal) {
   return supply;
 }
 
-void CheckGoals(const BoardDraft& board) {
+// Every kind that the board starts with or may get later.
+std::set<ObstacleType> ObstaclesOf(const LevelDraft& level, const BoardDraft& board) {
+  std::set<ObstacleType> kinds;
+  ForEachCell(board, [&](DataPos, const CellDraft& cell) {
+    if (cell.piece) kinds.insert(cell.piece->obstacleType);
+    if (cell.piece && cell.piece->obstacleLayerType == ObstacleLayerType::Bubble)
+      kinds.insert(ObstacleType::Bubble);
+    if (cell.tile.topLayerType != TopLayerType::Generator) return;
+    for (const GenerateObject& generator : level.generators) {
+      if (generator.generateType != cell.tile.tileIndex) continue;
+      for (const auto& product : generator.products) {
+        if (product.type > 0) kinds.insert(kGenerated[product.type - 1].obstacleType);
+      }
+    }
+  });
+  for (int x = 0; x < kBoardSize; ++x) {
+    for (const DropRateObject& entry : board.DropsOf(x - board.offset.x))
+      kinds.insert(entry.dropObjectType.obstacleType);
+  }
+  for (const auto& [column, queue] : board.queues) {
+    for (const BlockDataObject& piece : queue) kinds.insert(piece.obstacleType);
+  }
+  if (kinds.contains(ObstacleType::BubbleFish)) kinds.insert(ObstacleType::Bubble);
+  return kinds;
+}
+
+void CheckGoals(const LevelDraft& level, const BoardDraft& board) {
   Require(!board.goals.empty(), board.line, "a board needs 'goals'");
   Require(board.goals.size() <= kMostGoals, board.goals.back().line,
           "a board has at most four goals");
@@ -155,6 +180,9 @@ void CheckGoals(const BoardDraft& board) {
       Require(goal.collectCount <= *supply, line,
               fmt::format("a goal asks for {} and the board has {}", goal.collectCount, *supply));
     }
+    Require(!TraitsOf(kind.obstacleType).isPiece ||
+                ObstaclesOf(level, board).contains(kind.obstacleType),
+            line, "a goal asks for an obstacle that the board never has");
     Require(kind.blockType != BlockType::Normal || ColorsOf(board).contains(kind.colorType), line,
             "a goal asks for a colour that never drops");
     Require(
@@ -217,7 +245,7 @@ void CheckLevelRules(const LevelDraft& level) {
           "the star scores must be above 0 and must not fall");
   std::set<int> warps;
   for (const BoardDraft& board : level.boards) {
-    CheckGoals(board);
+    CheckGoals(level, board);
     CheckColors(board);
     CheckGaps(board);
     CheckPocketBalls(board);
