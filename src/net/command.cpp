@@ -56,6 +56,11 @@ Command& Command::Once() {
   return *this;
 }
 
+Command& Command::Again(bool isAgain) {
+  isRepeat = isAgain;
+  return *this;
+}
+
 std::string Command::NameAt(std::size_t position) const {
   return position < commands.size() ? commands[position]["cmd"].get<std::string>() : std::string();
 }
@@ -108,7 +113,7 @@ bool Reply::Succeeded(std::size_t position) const {
 
 bool Reply::IsRefused(std::size_t position) const {
   const Json* success = Find(position, "success");
-  return success && *success == false && Find(position, "id");
+  return !isToRepeat && success && *success == false && Find(position, "id");
 }
 
 bool Reply::AllSucceeded() const {

@@ -52,8 +52,11 @@ class Command {
   Command& Then(std::string_view name, Identity identity = Identity::WhenKnown);
   // The message is never repeated.
   Command& Once();
+  // Whether an earlier message that asked for the same went unanswered.
+  Command& Again(bool isAgain);
 
   bool IsSentOnce() const { return isSentOnce; }
+  bool IsRepeat() const { return isRepeat; }
   // Empty past the last rider.
   std::string NameAt(std::size_t position) const;
   // It holds "user_info" or "user_item", whose answers replace what the device has.
@@ -76,6 +79,7 @@ class Command {
 
   Json commands = Json::array();
   bool isSentOnce = false;
+  bool isRepeat = false;
   bool isList = false;
 };
 
@@ -83,8 +87,11 @@ class Command {
 // or of the wrong kind reads as null, false or the default.
 class Reply {
  public:
-  explicit Reply(Json document) : document(std::move(document)) {}
+  explicit Reply(Json document, bool isToRepeat = false)
+      : document(std::move(document)), isToRepeat(isToRepeat) {}
 
+  // An earlier try went unanswered, so the server may have granted it.
+  bool IsToRepeat() const { return isToRepeat; }
   const Json& Document() const { return document; }
   std::size_t Size() const { return document.is_array() ? document.size() : 0; }
   // JSON null when there is no such element.
@@ -95,7 +102,8 @@ class Reply {
 
   // The element says `"success": true`.
   bool Succeeded(std::size_t position = 0) const;
-  // The server itself has said no. GenerateErrorJson(), which stands for silence, has no id.
+  // The server itself has said no, and has granted nothing: what it says to a repeat does not tell.
+  // GenerateErrorJson(), which stands for silence, has no id.
   bool IsRefused(std::size_t position = 0) const;
   // There is an answer, and no element of it refuses.
   bool AllSucceeded() const;
@@ -110,6 +118,7 @@ class Reply {
 
  private:
   Json document;
+  bool isToRepeat;
 };
 
 namespace JSONObjectExtend {

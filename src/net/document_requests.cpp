@@ -24,12 +24,12 @@ Json WithErrorHandling(const HttpResponse& response) {
 Json NetworkManager::GenerateErrorJson() { return Json::array({{{"success", false}}}); }
 
 void NetworkManager::PostWWW(std::string message, std::string address, double seconds, int attempts,
-                             Callback<const HttpResponse&> onResponse) {
+                             Callback<const HttpResponse&, int> onResponse) {
   auto request =
       HttpRequest::PostForm(address.empty() ? serverURL : address, {{"commands", message}});
   request.connectTimeout = request.timeout = seconds;
   const auto done = [=, this](const HttpResponse& response) {
-    if (response.IsSuccess() || attempts <= 1) return onResponse(response);
+    if (response.IsSuccess() || attempts <= 1) return onResponse(response, attempts - 1);
     PostWWW(message, address, seconds, attempts - 1, onResponse);
   };
   Service<HttpClient>().Send(std::move(request), {this, done});
@@ -39,10 +39,12 @@ void NetworkManager::Post(const Command& command, ReplyCallback onReply, double 
                           std::string address) {
   if (seconds == kClientTimeout) seconds = connectionTimeout + timeout;
   const auto send = [=, this](const ReplyCallback& onAnswer) {
-    const auto done = [onAnswer](const HttpResponse& response) {
-      onAnswer(Reply(WithErrorHandling(response)));
+    const int attempts = command.IsSentOnce() ? 1 : retry;
+    const auto done = [=](const HttpResponse& response, int attemptsLeft) {
+      const bool isToRepeat = command.IsRepeat() || attemptsLeft < attempts - 1;
+      onAnswer(Reply(WithErrorHandling(response), isToRepeat));
     };
-    PostWWW(command.Text(), address, seconds, command.IsSentOnce() ? 1 : retry, {this, done});
+    PostWWW(command.Text(), address, seconds, attempts, {this, done});
   };
   UnansweredPlay::Instance()->Pass(command, {this, send}, onReply,
                                    {this, [onReply] { onReply(Reply(GenerateErrorJson())); }});

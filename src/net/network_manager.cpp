@@ -68,7 +68,8 @@ void NetworkManager::SendText(const std::string& message, Limits limits, ReplyCa
   const auto read = [=, this](const HttpResponse& response, const std::string& cmd, int retries) {
     if (limits.mayBeEmpty && response.body.empty()) return onReply(Reply(Json::array()));
     const auto document = ParseJson(response.body);
-    if (document && document->is_array()) return onReply(Reply(std::move(*document)));
+    if (document && document->is_array())
+      return onReply(Reply(std::move(*document), limits.isRepeat || retries > 0));
     // Nobody reads the answer to a mere report.
     if (!onReply && !onFailure) return;
     const Json text = response.body;
@@ -83,7 +84,11 @@ void NetworkManager::SendText(const std::string& message, Limits limits, ReplyCa
 void NetworkManager::Send(const Command& command, ReplyCallback onReply, Callback<int> onFailure,
                           std::string_view label) {
   const auto send = [=, this, label = std::string(label)](const ReplyCallback& onAnswer) {
-    SendText(command.Text(), {command.IsSentOnce() ? 0 : retry, connectionTimeout, timeout},
+    SendText(command.Text(),
+             {.retries = command.IsSentOnce() ? 0 : retry,
+              .connectTimeout = connectionTimeout,
+              .totalTimeout = timeout,
+              .isRepeat = command.IsRepeat()},
              onAnswer, onFailure, label);
   };
   UnansweredPlay::Instance()->Pass(command, {this, send}, onReply,

@@ -94,8 +94,9 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   void Request(const Command& command, ReplyCallback onReply, Callback<std::string> onError,
                double seconds = kClientTimeout);
   // Posts the form field `commands`, up to `attempts` times while the web request fails.
+  // `onResponse` also hears how many of them were left.
   void PostWWW(std::string message, std::string address, double seconds, int attempts,
-               Callback<const HttpResponse&> onResponse);
+               Callback<const HttpResponse&, int> onResponse);
   static Json GenerateErrorJson();
 
   // ---- The blocker: network_blocker.cpp ----
@@ -321,7 +322,7 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
                        Action onFail);
   void SendBuyPacakge(std::shared_ptr<IAPSuccessResult> result, int pid, Action onSuccess,
                       Action onFail);
-  void SendBuyFreePacakge(int pid, Action onSuccess, Action onFail);
+  void SendBuyFreePacakge(int pid, Action onSuccess, Action onFail, bool isRepeat = false);
   void SendCostumePackage(const std::string& receiptText, int pid, Action onFinishedSuccess,
                           Action onFinished);
   // For an earlier purchase that stood in the way of a new one.
@@ -339,7 +340,8 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   void RequestPiggyBankInfo(Callback<const PiggyBankInfoResult&> onSuccess, Action onFail = {});
   void SendOptivmovePopupShow();
   // Coins and items have arrived when it completes.
-  void SendOptivmoveBonusEarn(int pid, Action onComplete, Action onFail = {});
+  void SendOptivmoveBonusEarn(int pid, Action onComplete, Action onFail = {},
+                              bool isRepeat = false);
 
   // ---- Quests: features/quests/commands.cpp ----
 
@@ -367,7 +369,7 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   // ---- Notices: features/services/notices/notice_commands.cpp ----
 
   // Claims the notice's reward; on success the player's coins and items are up to date.
-  void ReqNotice(int nid, Callback<bool> onResult);
+  void ReqNotice(int nid, Callback<bool> onResult, bool isRepeat = false);
 
   // ---- Coming back: features/events/welcome_back/commands.cpp ----
 
@@ -450,6 +452,7 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
     double connectTimeout;
     double totalTimeout;
     bool mayBeEmpty = false;  // An answer without text is one without elements.
+    bool isRepeat = false;
   };
 
   void OnCreate() override;

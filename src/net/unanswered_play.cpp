@@ -32,7 +32,7 @@ Reply WithRiders(const Command& command, const Reply& reply, const Reply* fresh)
       for (const char* key : kProgressKeys) result.erase(key);
     }
   }
-  return Reply(std::move(document));
+  return Reply(std::move(document), reply.IsToRepeat());
 }
 
 }  // namespace
@@ -151,6 +151,10 @@ std::string UnansweredPlay::KeptHashOf(Purchase purchase) {
   settings.SetString(key, hash);
   settings.Commit();
   return hash;
+}
+
+bool UnansweredPlay::IsKept(Purchase purchase) {
+  return Service<SettingsStore>().HasKey(kHashKeys[static_cast<std::size_t>(purchase)]);
 }
 
 void UnansweredPlay::ForgetKeptHash(const std::string& hash) {

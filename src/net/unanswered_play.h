@@ -46,6 +46,8 @@ class UnansweredPlay final : public Singleton<UnansweredPlay> {
   // Items need none of this: they are in the stock that the server sends next.
   enum class Purchase { Moves, Lives };
   static std::string KeptHashOf(Purchase purchase);
+  // It may have been paid, so the next try may be free.
+  static bool IsKept(Purchase purchase);
   static void ForgetKeptHash(const std::string& hash);
 
  private:

@@ -54,9 +54,10 @@ NETWORK_ERROR_CODE Read(const HttpResponse& response, ResponeHandler handler) {
 void Send(const Command& request, ResponeHandler handler, ServerProxy::CodeCallback onEnd) {
   if (NetworkManager::IsOffLine()) return onEnd(NETWORK_NOT_REACHABLE);
   const auto client = NetworkManager::Instance();
-  client->PostWWW(request.Text(), {}, GameConstant::NETWORK_DEFAULT_TIMEOUT,
-                  GameConstant::NETWORK_DEFAULT_RETRY_COUNT,
-                  {client, [=](const HttpResponse& response) { onEnd(Read(response, handler)); }});
+  client->PostWWW(
+      request.Text(), {}, GameConstant::NETWORK_DEFAULT_TIMEOUT,
+      GameConstant::NETWORK_DEFAULT_RETRY_COUNT,
+      {client, [=](const HttpResponse& response, int) { onEnd(Read(response, handler)); }});
 }
 
 std::string_view SystemLanguage() {

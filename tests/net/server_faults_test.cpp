@@ -427,13 +427,17 @@ TEST_F(ServerFaults, MovesAndLivesThatWerePaidButNeverConfirmedComeFreeAtTheNext
     Settle();
     return PlayerOnServer().coin;
   };
-  Outcome lost, again, anew;
+  Outcome lost, refused, again, anew;
   Wire().SetFault(ServerFault::LostReply);
   const int price = kCoins - buyBoth(lost);
   EXPECT_EQ(lost.failures, 2);
   EXPECT_GT(price, 0);
 
   SignIn(game.Crash());
+  Wire().SetFault(ServerFault::Refusal);
+  buyBoth(refused);
+  EXPECT_EQ(refused.failures, 2);
+  Wire().SetFault(ServerFault::None);
   EXPECT_EQ(buyBoth(again), kCoins - price);
   EXPECT_EQ(again.successes, 2);
   EXPECT_EQ(buyBoth(anew), kCoins - 2 * price);

@@ -113,6 +113,17 @@ TEST_F(EventSale, AGiftThatWasRefusedIsClaimedOnlyWhenAskedForAgain) {
   EXPECT_EQ(SecondsOfLives(), 3600);
 }
 
+TEST_F(EventSale, AGiftThatWasPaidComesThoughTheRepeatOfItsClaimIsRefused) {
+  Start();
+  Wire().SetFault(ServerFault::LostReply, "buy_labor_package");
+  Take(1);
+  Wire().SetFault(ServerFault::Refusal, "buy_labor_package");
+  EXPECT_TRUE(UntilAnswered().IsShown("IAPFailPopup/Main"));
+  game.Restart();
+  BootToLobby();
+  EXPECT_EQ(SecondsOfLives(), 3600);
+}
+
 TEST_F(EventSale, ItsDrawIsDueOnceThoughTheLastPackagesAreConfirmedAfterIt) {
   Start();
   Take(1);

@@ -125,6 +125,20 @@ TEST_F(TargetedOffer, AnUnansweredClaimCanBeRepeatedOrLeftAndPaysOnce) {
   }
 }
 
+TEST_F(TargetedOffer, RefusalsAfterAnUnansweredClaimDoNotEndIt) {
+  StartWithOffer(game, Offer::LifeBonus, kPlayer);
+  Wire().SetFault(ServerFault::LostReply, "optimove_bonus");
+  game.Tap(kClaim);
+  Wire().SetFault(ServerFault::Refusal, "optimove_bonus");
+  EXPECT_TRUE(UntilAnswered().IsShown("Failure"));
+  game.Restart();
+  Wire().SetFault(ServerFault::Refusal, "optimove_bonus");
+  BootToLobby();
+  EXPECT_EQ(SecondsOfLives(), 0);
+  EXPECT_FALSE(ComesAtTheNextStart());
+  EXPECT_EQ(SecondsOfLives(), 3600);
+}
+
 TEST_F(TargetedOffer, APaymentArrivesAfterTheOfferHasEnded) {
   StartWithOffer(game, Offer::CoinsAndLives, kPlayer);
   Wire().SetFault(ServerFault::Timeout, "buy_package");

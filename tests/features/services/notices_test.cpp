@@ -87,6 +87,21 @@ TEST_F(Notices, OnlyAClaimThatWentUnansweredIsPaidOnceItsNoticeIsOver) {
   }
 }
 
+TEST_F(Notices, RefusalsAfterAnUnansweredClaimDoNotEndIt) {
+  Start({.level = 5});
+  UntilScreenIsFree();
+  Wire().SetFault(ServerFault::LostReply, "set_notice_reward");
+  Open().Tap("NoticePopup/Button_OK");
+  Wire().SetFault(ServerFault::Refusal, "set_notice_reward");
+  for (int wait = 0; wait < 100 && Id::IsDisplayed(); ++wait) game.SkipHours(10.0 / 3600);
+  UntilScreenIsFree();
+  Open();
+  Confirm();
+  EXPECT_EQ(LifeManager::Instance()->isFreeLife, 0);
+  ComeBack(0);
+  EXPECT_NEAR(LifeManager::Instance()->GetFreeLifeRemainTimeSec(), 1800, 3);
+}
+
 TEST_F(Notices, ForcedOnesOpenInTurnAndOnlyOKMovesOn) {
   ServerCatalogue().notice = {Forced(1, 13, 5400), Forced(2, 999, 1), Forced(3, 9, 25)};
   Start({.level = 5, .coins = 100});

@@ -3,7 +3,7 @@
 #include "net/command.h"
 #include "net/network_manager.h"
 
-void NetworkManager::ReqNotice(int nid, Callback<bool> onResult) {
+void NetworkManager::ReqNotice(int nid, Callback<bool> onResult, bool isRepeat) {
   const auto answered = [=, this](const Reply& reply) {
     const bool isClaimed =
         NoticeHandler(reply[0]) && reply[1].is_structured() && reply[2].is_structured();
@@ -11,6 +11,7 @@ void NetworkManager::ReqNotice(int nid, Callback<bool> onResult) {
     if (reply.IsRefused()) NoticeClaims().Forget(nid);
     onResult(isClaimed);
   };
-  Post(Command("set_notice_reward").Set("nid", nid).Then("user_info").Then("user_item"),
+  Command command("set_notice_reward");
+  Post(command.Set("nid", nid).Then("user_info").Then("user_item").Again(isRepeat),
        {this, answered});
 }

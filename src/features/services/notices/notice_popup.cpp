@@ -72,10 +72,10 @@ void NoticePopup::DownloadPicture() {
 void NoticePopup::Confirm() {
   if (std::exchange(isConfirming, true)) return;
   AppEventManager::LogFacebookEvent("NOTICE_CLICKED_M", std::nullopt, appEventPayload);
-  NoticeClaims().Note(noticeInfo.nid, noticeInfo.Rewards());
+  const bool isRepeat = NoticeClaims().Note(noticeInfo.nid, noticeInfo.Rewards());
   const ServerWait wait = ServerWait::Full();
-  NetworkManager::Instance()->ReqNotice(noticeInfo.nid,
-                                        wait.Then(Callback<bool>(this, &NoticePopup::OnConfirmed)));
+  NetworkManager::Instance()->ReqNotice(
+      noticeInfo.nid, wait.Then(Callback<bool>(this, &NoticePopup::OnConfirmed)), isRepeat);
 }
 
 void NoticePopup::OnConfirmed(bool isGranted) {

@@ -76,8 +76,10 @@ void RecordItems(int iid, int bundleId, int coinsSpent) {
 
 void NetworkManager::ItemBuy(int iid, int bundleId, std::string_view buyType, Action onBought,
                              Action onFailed) {
-  itemBuyHash = iid == ItemId::kMovePack ? UnansweredPlay::KeptHashOf(Purchase::Moves) : NewGuid();
+  const bool isMovePack = iid == ItemId::kMovePack;
   Command command("item_buy");
+  command.Again(isMovePack && UnansweredPlay::IsKept(Purchase::Moves));
+  itemBuyHash = isMovePack ? UnansweredPlay::KeptHashOf(Purchase::Moves) : NewGuid();
   command.Set("iid", iid).Set("bundle_id", bundleId).Set("buy_type", buyType);
   if (iid >= ItemId::kPunchGun && iid <= ItemId::kNetGun) {
     command.Set("crystal", Globals().isChallenge ? "1" : "0");
@@ -86,22 +88,23 @@ void NetworkManager::ItemBuy(int iid, int bundleId, std::string_view buyType, Ac
   command.Set("hash", itemBuyHash).Set("gid", level).Then("user_info").Then("user_item");
 
   const auto spent = [=](int coins) {
-    iid == ItemId::kMovePack ? RecordMovePack(coins) : RecordItems(iid, bundleId, coins);
+    isMovePack ? RecordMovePack(coins) : RecordItems(iid, bundleId, coins);
     onBought();
   };
   SpendCoins(command, itemBuyHash, "8888_ITEM_BUY", {this, spent}, std::move(onFailed));
 }
 
 void NetworkManager::SendLifeBuy(Action onBought, Action onFailed) {
+  Command command("life_buy");
+  command.Again(UnansweredPlay::IsKept(Purchase::Lives));
   heartBuyHash = UnansweredPlay::KeptHashOf(Purchase::Lives);
+  command.Set("iid", kLifeRefill).Set("hash", heartBuyHash).Then("user_info");
   const auto spent = [onBought](int coins) {
     FacebookManager::SendAppEventConsumeCoin(coins, "Life", "Life Pack : 5 Lives Items(10)", LIFE);
     LifeManager::Instance()->AddLifeMax();
     onBought();
   };
-  SpendCoins(
-      Command("life_buy").Set("iid", kLifeRefill).Set("hash", heartBuyHash).Then("user_info"),
-      heartBuyHash, "8888_Life_BUY", {this, spent}, std::move(onFailed));
+  SpendCoins(command, heartBuyHash, "8888_Life_BUY", {this, spent}, std::move(onFailed));
 }
 
 void NetworkManager::SpendCoins(const Command& command, std::string& hash, std::string_view label,
@@ -113,7 +116,7 @@ void NetworkManager::SpendCoins(const Command& command, std::string& hash, std::
   const auto answered = [=, this, &hash, balance = userInfo()->coin](const Reply& reply) {
     // The server has seen this hash before, and no purchase is waiting for it.
     const bool isEcho = hash.empty() && reply.Get(0, "result_code", -1) == 0;
-    if (reply.Find(0, "success")) UnansweredPlay::ForgetKeptHash(hash);
+    if (reply.Succeeded() || reply.IsRefused()) UnansweredPlay::ForgetKeptHash(hash);
     // Also after a refusal, which may mean that the device shows more coins than there are.
     ApplyRiders(reply);
     if (!reply.Succeeded() || isEcho) return failed();

@@ -30,7 +30,8 @@ void NetworkManager::RequestPiggyBankInfo(Callback<const PiggyBankInfoResult&> o
 
 void NetworkManager::SendOptivmovePopupShow() { Send(Command("set_ev_optimove_view"), {}); }
 
-void NetworkManager::SendOptivmoveBonusEarn(int pid, Action onComplete, Action onFail) {
+void NetworkManager::SendOptivmoveBonusEarn(int pid, Action onComplete, Action onFail,
+                                            bool isRepeat) {
   const auto answered = [=, this](const Reply& reply) {
     if (!reply.AllSucceeded() && !WasGrantedBefore(reply)) {
       if (reply.IsRefused()) OfferCheckout::ForgetClaim(pid);
@@ -39,6 +40,7 @@ void NetworkManager::SendOptivmoveBonusEarn(int pid, Action onComplete, Action o
     ApplyRiders(reply);
     onComplete();
   };
-  Send(Command("set_ev_optimove_bonus").Set("pid", pid).Then("user_info").Then("user_item"),
+  Command command("set_ev_optimove_bonus");
+  Send(command.Set("pid", pid).Then("user_info").Then("user_item").Again(isRepeat),
        {this, answered}, {this, onFail});
 }

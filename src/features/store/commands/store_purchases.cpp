@@ -292,7 +292,7 @@ void NetworkManager::SendBuyPacakge(IAPSuccess result, int pid, Action onSuccess
   Verification{kPackage, std::move(result), pid, std::move(onSuccess), std::move(onFail)}.Start();
 }
 
-void NetworkManager::SendBuyFreePacakge(int pid, Action onSuccess, Action onFail) {
+void NetworkManager::SendBuyFreePacakge(int pid, Action onSuccess, Action onFail, bool isRepeat) {
   const auto answered = [=, prevCoin = Player().coin](const Reply& reply) {
     if (const std::string fault = ReadReply(kFreePackage, reply); !fault.empty()) {
       FacebookManager::SendAppEventIAPFail(fault);
@@ -306,7 +306,7 @@ void NetworkManager::SendBuyFreePacakge(int pid, Action onSuccess, Action onFail
     onSuccess();
   };
   Command command = Begin(kFreePackage, pid);
-  command.Set("device", Version_QF::Instance()->Device_Text());
+  command.Set("device", Version_QF::Instance()->Device_Text()).Again(isRepeat);
   SendAndReport(kFreePackage, WithRiders(command, kFreePackage), {this, answered}, onFail);
 }
 

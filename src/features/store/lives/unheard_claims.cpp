@@ -31,12 +31,13 @@ void Store(const std::string& key, const std::vector<Owed>& owed) {
 UnheardClaims::UnheardClaims(std::string_view feature)
     : key(fmt::format("UnheardClaims_{}_{}", feature, LocalDataManager::GetBRUID())) {}
 
-void UnheardClaims::Note(int id, const std::vector<RewardSlot>& rewards) const {
-  Forget(id);
+bool UnheardClaims::Note(int id, const std::vector<RewardSlot>& rewards) const {
+  const bool isOpen = !TakePaid([id](int other) { return other != id; }).empty();
   std::vector<Owed> owed = Load(key);
   for (const RewardSlot reward : rewards) owed.push_back({id, reward.id, reward.count});
   Store(key, owed);
   Service<SettingsStore>().Commit();
+  return isOpen;
 }
 
 void UnheardClaims::Forget(int id) const {

@@ -55,15 +55,16 @@ void GrantTimedGoods(const PackageList_Json& package) {
   }
 }
 
-void Send(const OpenClaim& claim, const Action& onGranted, const Action& onFailed) {
+void Send(const OpenClaim& claim, bool isRepeat, const Action& onGranted, const Action& onFailed) {
   const Action granted(WholeRun(), [=] {
     if (SetOpen(claim, false)) GrantTimedGoods(claim.package);
     onGranted();
     StrikeOff(claim.package.pid);
   });
   NetworkManager& client = *NetworkManager::Instance();
-  claim.gift == Gift::Bonus ? client.SendOptivmoveBonusEarn(claim.package.pid, granted, onFailed)
-                            : client.SendBuyFreePacakge(claim.package.pid, granted, onFailed);
+  const int pid = claim.package.pid;
+  claim.gift == Gift::Bonus ? client.SendOptivmoveBonusEarn(pid, granted, onFailed, isRepeat)
+                            : client.SendBuyFreePacakge(pid, granted, onFailed, isRepeat);
 }
 
 }  // namespace
@@ -108,10 +109,10 @@ void Buy(const PackageList_Json& package, const Purchase& purchase) {
 
 void Claim(Gift gift, const PackageList_Json& package, Action onGranted, Action onFailed) {
   const OpenClaim claim{gift, NetworkManager::userInfo()->br_uid, package};
-  SetOpen(claim, true);
+  const bool isRepeat = SetOpen(claim, true);
   Service<SettingsStore>().Commit();
   const ServerWait wait = ServerWait::Full();
-  Send(claim, wait.Then(std::move(onGranted)), wait.Then(std::move(onFailed)));
+  Send(claim, isRepeat, wait.Then(std::move(onGranted)), wait.Then(std::move(onFailed)));
 }
 
 void ForgetClaim(int pid) {
@@ -120,7 +121,7 @@ void ForgetClaim(int pid) {
 
 void ResumeClaims() {
   for (const OpenClaim& claim : LoadClaims()) {
-    if (claim.playerId == NetworkManager::userInfo()->br_uid) Send(claim, {}, {});
+    if (claim.playerId == NetworkManager::userInfo()->br_uid) Send(claim, true, {}, {});
   }
 }
 
