@@ -1,7 +1,9 @@
 #include "puzzle/dialogs/move_purchase.h"
 
 #include "core/game_data_manager.h"
+#include "core/stock_refreshes.h"
 #include "net/network_manager.h"
+#include "net/unanswered_play.h"
 #include "ui/popup.h"
 
 int MovePackPrice() {
@@ -19,7 +21,15 @@ void BuyMovePack(Popup& dialog, const Action& onBought, const Action& onShortOfC
   constexpr int kSingleBundle = 1;
   if (dialog.isTween || !dialog.IsOpen()) return;
   if (NetworkManager::IsOffLine()) return dialog.StepAsideFor(POPUP_DEFINE::POPUP_CONNECTION);
-  if (NetworkManager::userInfo()->coin < MovePackPrice()) return onShortOfCoins();
-  const Action failed(&dialog, [&dialog] { dialog.StepAsideFor(POPUP_DEFINE::POPUP_CONNECTION); });
+  const auto isShort = [] { return NetworkManager::userInfo()->coin < MovePackPrice(); };
+  if (isShort() && !UnansweredPlay::IsKept(UnansweredPlay::Purchase::Moves)) {
+    return onShortOfCoins();
+  }
+  // A refusal brings the balance that the server knows.
+  const Action failed(&dialog, [=, &dialog, refreshes = StockRefreshes::SoFar().coins] {
+    const bool isRefused = StockRefreshes::SoFar().coins != refreshes;
+    if (isRefused && isShort()) return onShortOfCoins();
+    dialog.StepAsideFor(POPUP_DEFINE::POPUP_CONNECTION);
+  });
   NetworkManager::Instance()->ItemBuy(ItemId::kMovePack, kSingleBundle, "normal", onBought, failed);
 }

@@ -129,6 +129,30 @@ TEST_F(Continue, IsFreeOnEarlyLevelsAndOnceAfterThem) {
   EXPECT_THAT(Wire().Sent("item_buy"), IsEmpty());
 }
 
+TEST_F(Continue, UnansweredMovesAskForCoinsOnlyIfTheyWereNotPaid) {
+  Globals().free_move_level = 0;
+  Player().move_once_received = 1;
+  for (const ServerFault fault : {ServerFault::Absent, ServerFault::LostReply}) {
+    SCOPED_TRACE(static_cast<int>(fault));
+    ChangePlayer([](UserInfo_Jons& player) {
+      player.coin =
+          GameDataManager::GameData()->FindCatalogueItem(ItemId::kMovePack)->bundle_1_price;
+    });
+    PlayUntil(kRunsOut, "ComtinuePopup");
+    Wire().SetFault(fault, "item_buy");
+    game.Tap("NormalButton");
+    Settle();
+    UntilOpen("InGameConnectionLostPopup").PressBack();
+    ChangePlayer([](UserInfo_Jons& player) { player.coin = 0; });
+    Wire().SetFault(ServerFault::None);
+    UntilOpen("ComtinuePopup").Tap("NormalButton").Run(2);
+    const bool wasPaid = fault == ServerFault::LostReply;
+    EXPECT_EQ(MovesLeft(), wasPaid ? 5 : 0);
+    EXPECT_EQ(POPUP_DEFINE::IsContain(POPUP_DEFINE::POPUP_CONTINUE), !wasPaid);
+    POPUP_DEFINE::Clear();
+  }
+}
+
 TEST_F(Continue, TheGoalsMakeWayForTheCoinCounterAndComeBack) {
   PlayUntil(kRunsOut, "ComtinuePopup");
   EXPECT_EQ(GamePlay::Instance()->TopUIObject->alpha, 0);

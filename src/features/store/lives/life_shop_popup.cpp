@@ -7,6 +7,7 @@
 #include "core/game_global_data.h"
 #include "core/game_variables.h"
 #include "core/local_data_manager.h"
+#include "core/stock_refreshes.h"
 #include "core/version_qf.h"
 #include "features/ads/ad_manager.h"
 #include "features/ads/ad_reward_popup.h"
@@ -16,6 +17,7 @@
 #include "features/store/goods_earn_manager.h"
 #include "features/store/lives/life_manager.h"
 #include "net/network_manager.h"
+#include "net/unanswered_play.h"
 #include "puzzle/dialogs/in_game_item_recommed_popup.h"
 #include "ui/widgets/push_button.h"
 
@@ -154,13 +156,19 @@ void LifeShopPopup::ShowFriends() {
   messageCountText->node->Parent()->SetActive(messages > 0);
 }
 
+bool LifeShopPopup::IsShortOfCoins() const { return NetworkManager::userInfo()->coin < lifePrice; }
+
 void LifeShopPopup::BuyLife() {
-  const bool isShort = NetworkManager::userInfo()->coin < lifePrice;
+  const bool isShort = IsShortOfCoins() && !UnansweredPlay::IsKept(UnansweredPlay::Purchase::Lives);
   if (NetworkManager::IsOffLine() && (IsInLevel() || !isShort))
     return StepAsideFor(Id::POPUP_CONNECTION);
   if (isShort) return GoToCoinShop();
+  // A refusal brings the balance that the server knows.
+  const auto failed = [this, refreshes = StockRefreshes::SoFar().coins] {
+    OnPurchaseFailed(StockRefreshes::SoFar().coins != refreshes);
+  };
   NetworkManager::Instance()->SendLifeBuy({this, &LifeShopPopup::OnPurchaseSuccessed},
-                                          {this, &LifeShopPopup::OnPurchaseFailed});
+                                          {this, failed});
 }
 
 void LifeShopPopup::GoToCoinShop() {
@@ -184,8 +192,9 @@ void LifeShopPopup::OnPurchaseSuccessed() {
   Close();
 }
 
-void LifeShopPopup::OnPurchaseFailed() {
-  if (NetworkManager::IsOffLine()) StepAsideFor(Id::POPUP_CONNECTION);
+void LifeShopPopup::OnPurchaseFailed(bool isRefused) {
+  if (NetworkManager::IsOffLine()) return StepAsideFor(Id::POPUP_CONNECTION);
+  if (isRefused && IsShortOfCoins()) GoToCoinShop();
 }
 
 void LifeShopPopup::ShowAD() {

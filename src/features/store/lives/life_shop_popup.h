@@ -28,10 +28,11 @@ class LifeShopPopup final : public PopupSingleton<LifeShopPopup> {
   void ShowLives();
   void ShowFriends();
 
+  bool IsShortOfCoins() const;
   void BuyLife();
   void GoToCoinShop();
   void OnPurchaseSuccessed();
-  void OnPurchaseFailed();
+  void OnPurchaseFailed(bool isRefused);
 
   void ShowAD();
   void RewardVideoResult(bool result);

@@ -59,6 +59,26 @@ TEST_F(LifeShop, ARefillIsPaidOnceAndARefusedOneCanBeTriedAgain) {
   EXPECT_FALSE(game.IsShown("Button_RefillLives"));
 }
 
+TEST_F(LifeShop, AnUnansweredRefillAsksForCoinsOnlyIfItWasNotPaid) {
+  for (const ServerFault fault : {ServerFault::Absent, ServerFault::LostReply}) {
+    SCOPED_TRACE(static_cast<int>(fault));
+    ChangePlayer([](UserInfo_Jons& player) { player.coin = NetworkManager::lifeList()[0].price; });
+    Wire().SetFault(fault, "life_buy");
+    Open(Id::POPUP_LIFESHOP).Tap("Button_RefillLives");
+    Settle();
+    ChangePlayer([](UserInfo_Jons& player) { player.coin = 0; });
+    Wire().SetFault(ServerFault::None);
+    game.Tap("Button_RefillLives").Run(1);
+    const bool wasPaid = fault == ServerFault::LostReply;
+    EXPECT_EQ(Lives().life, wasPaid ? 5 : 0);
+    EXPECT_EQ(Id::IsContain(Id::POPUP_COINSHOP) || Id::POPUP_STATE() == Id::POPUP_COINSHOP,
+              !wasPaid);
+    Id::Clear();
+    if (Id::IsDisplayed()) game.PressBack();
+    ExpectScreenIsFree();
+  }
+}
+
 TEST_F(LifeShop, MakesWayForWhatIsMissingAndComesBack) {
   Open(Id::POPUP_LIFESHOP).GoOffline().Tap("Button_RefillLives");
   UntilOpen(Id::POPUP_CONNECTION).GoOnline().PressBack();
