@@ -99,6 +99,19 @@ TEST_F(LeaguePlayer, APurchaseBetweenThePaymentAndItsDialogDoesNotDoubleThePrize
             PlayerOnServer().ItemCount(ItemId::kSandShovel));
 }
 
+TEST_F(LeaguePlayer, APurchaseWhoseAnswerOvertakesTheRewardDoesNotDoubleThePrize) {
+  StartOnMap(18, 1, 500);
+  Wire().latencySeconds = 2;
+  game.SkipHours(49).Step().Tap("League");
+  ASSERT_EQ(Wire().Sent("league_check_reward").size(), 1);
+  Wire().latencySeconds = 0;
+  Client().ItemBuy(ItemId::kPunchGun, 1, "normal", {}, {});
+  GoThroughSeasonEnd();
+  EXPECT_EQ(Player().coin, PlayerOnServer().coin);
+  EXPECT_EQ(Player().ItemCount(ItemId::kSandShovel),
+            PlayerOnServer().ItemCount(ItemId::kSandShovel));
+}
+
 TEST_F(LeaguePlayer, ARewardWhoseDialogWasDroppedForALevelIsShownAfterIt) {
   StartOnMap(18, 1, 500);
   Lobby::Instance()->waitUpdatePopups = true;

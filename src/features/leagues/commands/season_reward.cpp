@@ -10,6 +10,7 @@
 #include "lobby/map/stage_manager.h"
 #include "net/command.h"
 #include "net/network_manager.h"
+#include "net/unanswered_play.h"
 #include "platform/settings_store.h"
 
 namespace {
@@ -36,10 +37,10 @@ struct Payment {
   StockRefreshes refreshes{.coins = -1, .items = -1};
 };
 
-void KeepUntilShown(const Json& answer) {
+void KeepUntilShown(const Json& answer, const StockRefreshes& whenAsked) {
   const UnshownReward reward{NetworkManager::userInfo()->br_uid, DumpJson(answer)};
   Service<SettingsStore>().SetString(kUnshownKey, ToJsonText(reward));
-  RunState<Payment>().refreshes = StockRefreshes::SoFar();
+  RunState<Payment>().refreshes = whenAsked;
 }
 
 // Null when this player has none.
@@ -114,10 +115,10 @@ void EndRewardCheck() {
   EndChain();
 }
 
-void OnRewardAnswer(const Json& answer) {
+void OnRewardAnswer(const Json& answer, const StockRefreshes& whenAsked) {
   Globals().league_reduce_target = TextIn(answer, "notice_term_reduce") == "Y";
   if (std::ranges::all_of(kKeysOfAReward, [&](const char* key) { return answer.contains(key); })) {
-    KeepUntilShown(answer);
+    KeepUntilShown(answer, whenAsked);
     PresentReward(answer);
   } else if (answer.contains("message")) {
     ReadMessage(TextIn(answer, "message"));
@@ -137,5 +138,13 @@ void LeagueSteps::MarkRewardShown() { Service<SettingsStore>().DeleteKey(kUnshow
 void NetworkManager::CheckLeagueReward() {
   if (!IsPlayerIdPresent()) return;
   Globals().isLeagueNetworking = true;
-  Ask("league_check_reward", "8888_LEAGUE_REWARD", {this, OnRewardAnswer}, {this, OnRewardFailed});
+  // Refreshes are counted from when the request leaves: one that overtakes its answer may hold the
+  // prize already.
+  const auto ask = [this] {
+    const auto answered = [whenAsked = StockRefreshes::SoFar()](const Json& answer) {
+      OnRewardAnswer(answer, whenAsked);
+    };
+    Ask("league_check_reward", "8888_LEAGUE_REWARD", {this, answered}, {this, OnRewardFailed});
+  };
+  UnansweredPlay::Instance()->WhenAllIsHeard({this, ask}, {this, OnRewardFailed});
 }
