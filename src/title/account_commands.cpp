@@ -7,6 +7,7 @@
 #include "net/command.h"
 #include "net/network_manager.h"
 #include "net/server_wait.h"
+#include "platform/settings_store.h"
 
 using GameConstant::FlagType;
 
@@ -17,6 +18,9 @@ bool NetworkManager::IsEarnFreeLifeForFirstZeroLife() {
 void NetworkManager::SetEarnFreeLifeForFirstZeroLife() {
   userInfo()->life_once_received = 1;
   LocalDataManager::SetFirstZeroLifeEarned();
+  // The lives are only on the device, and must outlast a crash once the server takes them for
+  // given.
+  Service<SettingsStore>().Commit();
   Send(Command("set_life_once").Set("iid", Globals().iid_FIRST_FREE_LIFE), {});
 }
 

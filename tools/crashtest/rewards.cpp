@@ -62,6 +62,10 @@ void ReceiveLives() {
   LifeManager::Instance()->RemoveOneLife();
 }
 
+void SpendLives() {
+  while (LifeManager::Instance()->life > 0) LifeManager::Instance()->RemoveOneLife();
+}
+
 const Reward kRewards[] = {
     {"quests",
      {.level = 18},
@@ -137,6 +141,18 @@ const Reward kRewards[] = {
      6,
      {"Inbox"},
      [] { return LifeManager::Instance()->life < 4; }},
+    {"first free lives",
+     {.level = 10},
+     SpendLives,
+     0,
+     {"FreeLifePopup/Button_OK"},
+     "set_life_once",
+     3,
+     {"LevelInfoPopup/Button_Play", "Level10"},
+     [] {
+       return LifeManager::Instance()->life == 0 &&
+              !NetworkManager::Instance()->IsEarnFreeLifeForFirstZeroLife();
+     }},
     {"coin bonus",
      {.level = 18},
      [] { BeginOffer(Offer::CoinBonus); },
