@@ -85,20 +85,7 @@ void AdRewardPopup::QueueForCoins(ADLocation location, Action onClose) {
 void AdRewardPopup::HoldBackCoins() {
   landing.Cancel();
   areCoinsNew = true;
-  int& coin = NetworkManager::userInfo()->coin;
-  heldBack = {.shown = std::max(coin - Globals().ad_coin_reward, 0), .granted = coin};
-  coin = heldBack->shown;
-}
-
-// A balance that has changed meanwhile came from the server, and holds these coins already.
-void AdRewardPopup::ReleaseCoins() {
-  const auto held = std::exchange(heldBack, std::nullopt);
-  UserInfo_Jons* player = NetworkManager::userInfo();
-  if (held && player && player->coin == held->shown) player->coin = held->granted;
-}
-
-void AdRewardPopup::OnDestroy() {
-  if (!IsShuttingDown()) ReleaseCoins();
+  coinsInTheAir.HoldBack(&UserInfo_Jons::coin, Globals().ad_coin_reward);
 }
 
 void AdRewardPopup::InitPopup() {
@@ -133,8 +120,8 @@ void AdRewardPopup::ShowCoins() {
     Report("Coin Store", "Coin", coins, NameOf(coinADLocation));
   }
   GoodsEarnManager::Instance()->FlyToCounter(Goods::Type::COIN, 1, *rewardIcon->node);
-  landing =
-      After(this, LocalDataManager::var.EarnMoveToTime + kCountDelay, &AdRewardPopup::ReleaseCoins);
+  landing = After(this, LocalDataManager::var.EarnMoveToTime + kCountDelay,
+                  [this] { coinsInTheAir.Release(); });
 }
 
 void AdRewardPopup::OfferAnotherVideo(bool isOffered) {

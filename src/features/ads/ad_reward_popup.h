@@ -2,9 +2,8 @@
 // offers one more. Whoever queues it says first what it shows.
 #pragma once
 
-#include <optional>
-
 #include "core/game_global_data.h"
+#include "features/store/held_back_gain.h"
 #include "ui/popup_singleton.h"
 
 class AdRewardPopup final : public PopupSingleton<AdRewardPopup> {
@@ -25,9 +24,7 @@ class AdRewardPopup final : public PopupSingleton<AdRewardPopup> {
  private:
   void Build() override;
   void InitPopup() override;
-  void OnDestroy() override;
   void HoldBackCoins();
-  void ReleaseCoins();
   void ShowCoins();
   void ShowLifeOrBooster();
   void OfferAnotherVideo(bool isOffered);
@@ -40,12 +37,7 @@ class AdRewardPopup final : public PopupSingleton<AdRewardPopup> {
   // repeat.
   bool areCoinsNew = true;
   Action whenDone;
-  // While coins are in the air: the balance on show, and the true one.
-  struct HeldBack {
-    int shown;
-    int granted;
-  };
-  std::optional<HeldBack> heldBack;
+  HeldBackGain coinsInTheAir;
   Subscription landing;
 
   Ref<Sprite> rewardIcon;

@@ -9,6 +9,7 @@
 
 #include "core/game_constant.h"
 #include "features/quests/quest.h"
+#include "features/store/held_back_gain.h"
 #include "ui/popup_singleton.h"
 
 class QuestGift;
@@ -50,8 +51,6 @@ class QuestPopup final : public PopupSingleton<QuestPopup> {
   void Claim(const QuestInfo_Json& quest, bool isDouble);
   void OnClaimed();
   void EndReward();
-  void ReleaseReward();
-  void OnDestroy() override { ReleaseReward(); }
   void ClaimGiftIfDue();
   void ExtraClaimButton();
   void OnExtraClaimed();
@@ -91,9 +90,8 @@ class QuestPopup final : public PopupSingleton<QuestPopup> {
   bool isCoinReward = false;
   // Its video has been watched, so a claim that failed is still worth double.
   std::string doubledID;
-  // The totals before the claim, which stay on show until the gains have flown in.
+  // The totals before the claim.
   int honorPoint = 0;
   int coinPoint = 0;
-  int deferentHonorPoint = 0;
-  int deferentcoinPoint = 0;
+  HeldBackGain medalsInTheAir, coinsInTheAir;
 };

@@ -27,13 +27,6 @@ constexpr int kMostIcons = 50;
 
 UserInfo_Jons& Player() { return *NetworkManager::userInfo(); }
 
-void SetMedals(int medals) {
-  Player().league_honor_point = medals;
-  auto& table = NetworkManager::Instance()->leagueMemberList;
-  const auto own = std::ranges::find(table, Player().br_uid, &UserInfo::br_uid);
-  if (own != table.end()) own->honor_point = medals;
-}
-
 void Fly(Goods::Type type, int gain, const Node& from) {
   GoodsEarnManager::Instance()->FlyToCounter(type, std::clamp(gain / kGainPerIcon, 1, kMostIcons),
                                              from);
@@ -71,10 +64,10 @@ void QuestPopup::Claim(const QuestInfo_Json& quest, bool isDouble) {
 }
 
 void QuestPopup::OnClaimed() {
-  deferentHonorPoint = Player().league_honor_point - honorPoint;
-  deferentcoinPoint = Player().coin - coinPoint;
-  SetMedals(honorPoint);
-  Player().coin = coinPoint;
+  const int deferentHonorPoint = Player().league_honor_point - honorPoint;
+  const int deferentcoinPoint = Player().coin - coinPoint;
+  medalsInTheAir.HoldBack(&UserInfo_Jons::league_honor_point, deferentHonorPoint);
+  coinsInTheAir.HoldBack(&UserInfo_Jons::coin, deferentcoinPoint);
   FacebookManager::SendMedalPointEarned(deferentHonorPoint, "Quest");
 
   AudioManager::PlayEffect(SoundCommon::QUEST_GET_REWARD);
@@ -89,17 +82,9 @@ void QuestPopup::OnClaimed() {
   After(this, kRewardSeconds, &QuestPopup::EndReward);
 }
 
-// A total that some answer has set meanwhile holds its gain already.
-void QuestPopup::ReleaseReward() {
-  if (IsShuttingDown()) return;
-  const int medals = std::exchange(deferentHonorPoint, 0);
-  const int coins = std::exchange(deferentcoinPoint, 0);
-  if (medals != 0 && Player().league_honor_point == honorPoint) SetMedals(honorPoint + medals);
-  if (coins != 0 && Player().coin == coinPoint) Player().coin += coins;
-}
-
 void QuestPopup::EndReward() {
-  ReleaseReward();
+  medalsInTheAir.Release();
+  coinsInTheAir.Release();
   Lift({});
   LeagueRankingPopup::RiseRankCheck();
   isTween = false;

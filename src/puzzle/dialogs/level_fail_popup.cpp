@@ -105,16 +105,16 @@ void LevelFailPopup::ShowMedals() {
   const int bonus = *medals >= 1 && LifeManager::Instance()->isMedalBuff == 1 ? 1 : 0;
   medalNumText->text = std::to_string(*medals);
   medalBuffNumText->text = fmt::format("(+{})", bonus);
-  if (!std::exchange(medalSumComp, true)) EarnMedals(*medals, bonus);
-  MedalTagObject->SetActive(bonus > 0 && withheldMedals > 0);
+  const bool isNew = !std::exchange(medalSumComp, true);
+  if (isNew) EarnMedals(*medals, bonus);
+  MedalTagObject->SetActive(isNew && bonus > 0);
 }
 
 void LevelFailPopup::EarnMedals(int medals, int bonus) {
-  withheldMedals = medals + bonus;
-  CreditLeagueMedals(withheldMedals);
-  if (medals >= 1) FacebookManager::SendMedalPointEarned(withheldMedals, "Other Reward");
-  NetworkManager::userInfo()->league_honor_point -= withheldMedals;
+  CreditLeagueMedals(medals + bonus);
   if (medals < 1) return;
+  FacebookManager::SendMedalPointEarned(medals + bonus, "Other Reward");
+  medalsInTheAir.HoldBack(&UserInfo_Jons::league_honor_point, medals + bonus);
   GameManager::Instance()->HonorUI->SetActive(true);
   StartRoutine(ShowMedalAni());
   GoodsEarnManager::Instance()->FlyToCounter(Goods::Type::MEDAL,
@@ -124,13 +124,9 @@ void LevelFailPopup::EarnMedals(int medals, int bonus) {
 Routine LevelFailPopup::ShowMedalAni() {
   co_await Wait(kMedalFlightSeconds);
   if (!IsOpen()) co_return;
-  ReleaseMedals();
+  medalsInTheAir.Release();
   co_await Wait(1);
   GameManager::Instance()->HonorUI->SetActive(false);
-}
-
-void LevelFailPopup::ReleaseMedals() {
-  NetworkManager::userInfo()->league_honor_point += std::exchange(withheldMedals, 0);
 }
 
 void LevelFailPopup::DropHat(bool withSound) {
@@ -170,6 +166,6 @@ void LevelFailPopup::Close() {
 
 void LevelFailPopup::OnClosed() {
   GameManager::Instance()->HonorUI->SetActive(false);
-  ReleaseMedals();
+  medalsInTheAir.Release();
   friendRankView->OnClose();
 }

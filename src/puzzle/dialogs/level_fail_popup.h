@@ -2,6 +2,7 @@
 // hat that a broken streak loses, and offers another try or the way back to the lobby.
 #pragma once
 
+#include "features/store/held_back_gain.h"
 #include "ui/popup_singleton.h"
 
 class Pulse;
@@ -25,7 +26,6 @@ class LevelFailPopup final : public PopupSingleton<LevelFailPopup> {
   void ShowMedals();
   void EarnMedals(int medals, int bonus);
   Routine ShowMedalAni();
-  void ReleaseMedals();
   void DropHat(bool withSound);
 
   Ref<Node> medalFrame;
@@ -38,7 +38,6 @@ class LevelFailPopup final : public PopupSingleton<LevelFailPopup> {
   Ref<ScrollFriendRankView> friendRankView;
 
   bool medalSumComp = false;
-  // Kept from the player's total while they fly to its counter.
-  int withheldMedals = 0;
+  HeldBackGain medalsInTheAir;
   bool counted = false;
 };

@@ -220,6 +220,19 @@ class LevelFail : public LevelUnderWay {
     UntilOpen("ComtinuePopup").Tap("ComtinuePopup/Close");
     UntilOpen("LevelFailPopup");
   }
+
+  // For 3 medals and 1 more of the buff, which are still flying when it returns.
+  void LoseInLeague(int medals) {
+    PlayUntil(kRunsOut, "ComtinuePopup");
+    Player().game_level = Globals().NowPlayLevel = std::max(20, Globals().leagueStartLevel);
+    Player().life_once_received = 1;
+    Player().league_honor_point = medals;
+    Client().noLeague = false;
+    NetworkManager::leagueHonorPointInfo() = {{.clear_type = 0, .honor_point = 3}};
+    LifeManager::Instance()->GrantBuff(LifeManager::Buff::Medal, 600);
+    while (Lives() > 0) LifeManager::Instance()->RemoveOneLife();
+    Lose();
+  }
 };
 
 TEST_F(LevelFail, RetryStartsTheLevelAgainForOneLife) {
@@ -264,21 +277,20 @@ TEST_F(LevelFail, LivesBoughtForARetryLeadOnToTheLevel) {
 }
 
 TEST_F(LevelFail, MedalsAreCreditedOnceAcrossAVisitToTheLivesShop) {
-  PlayUntil(kRunsOut, "ComtinuePopup");
-  Player().game_level = Globals().NowPlayLevel = std::max(20, Globals().leagueStartLevel);
-  Player().life_once_received = 1;
-  Player().league_honor_point = 10;
-  Client().noLeague = false;
-  NetworkManager::leagueHonorPointInfo() = {{.clear_type = 0, .honor_point = 3}};
-  LifeManager::Instance()->GrantBuff(LifeManager::Buff::Medal, 600);
-  while (Lives() > 0) LifeManager::Instance()->RemoveOneLife();
-  Lose();
+  LoseInLeague(10);
   EXPECT_EQ(Player().league_honor_point, 10);
   EXPECT_THAT(ReportedValues("MEDAL_POINT_EARNED_M", "PLAYER_MEDAL_BALANCE_BEFORE_EVENT"),
               ElementsAre("10"));
   game.Tap("Button_Retry");
   UntilOpen("LifeShopPopup").PressBack();
   UntilOpen("LevelFailPopup").Run(3);
+  EXPECT_EQ(Player().league_honor_point, 14);
+}
+
+TEST_F(LevelFail, MedalsThatThePlayersRecordBringsBeforeTheyLandAreCountedOnce) {
+  LoseInLeague(10);
+  Client().SetUserInfo({{"league_honor_point", "14"}});
+  game.Run(3);
   EXPECT_EQ(Player().league_honor_point, 14);
 }
 

@@ -171,21 +171,15 @@ void OptimoveTargetingPopup::EarnBunus() {
   }
 }
 
-// The server's answer holds the coins already, so they are held back until they have landed.
 Routine OptimoveTargetingPopup::CountUpCoins(int count) {
   isTween = true;
-  const auto coins = []() -> int& { return NetworkManager::userInfo()->coin; };
-  const int granted = coins();
-  int shown = coins() = std::max(granted - count, 0);
+  coinsInTheAir.HoldBack(&UserInfo_Jons::coin, count);
   const int pieces = std::clamp(count, 1, kMostFlyingCoins);
   Lift({.coins = true});
   GoodsEarnManager::Instance()->FlyToCounter(Goods::Type::COIN, pieces, *prize);
   co_await Wait(kCoinsLandAfter);
   for (int step = 1; step <= pieces; ++step) {
-    // A balance that has changed meanwhile is the server's.
-    if (coins() == shown) {
-      shown = coins() = step == pieces ? granted : std::min(shown + kCoinsPerStep, granted);
-    }
+    coinsInTheAir.Release(step == pieces ? count : kCoinsPerStep);
     co_await Wait(GoodsEarnManager::GetTotalEmmisionTime(pieces) / pieces);
   }
   isTween = false;

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "core/records/shop_records.h"
+#include "features/store/held_back_gain.h"
 #include "ui/popup_singleton.h"
 
 class EventParams;
@@ -45,6 +46,7 @@ class OptimoveTargetingPopup final : public PopupSingleton<OptimoveTargetingPopu
   double popupOpenTime = 0;
   int nPurchaseClickCount = 0;
   bool hasClaimFailed = false;
+  HeldBackGain coinsInTheAir;
 
   Ref<Node> tab, prize, btnClaim, goOriginalPrice, failureNote;
   Ref<Text> txtClaimButton, txtOriginalPrice, txtSalePrice;
