@@ -125,7 +125,8 @@ class Lobby final : public Singleton<Lobby>, public TapGuard {
 
   // True while the map or a dialog is in motion, when the lobby's buttons ignore taps.
   static bool IsBusy();
-  bool IgnoresTaps() const override { return IsBusy(); }
+  // Not while a spotlight shows: the button that it points at is all that can be tapped.
+  bool IgnoresTaps() const override;
   void ShowLifeShop();
   void ShowCoinShopPopup();
   void ShowOption();

@@ -19,6 +19,7 @@
 #include "lobby/map/stage_manager.h"
 #include "lobby/mini_map.h"
 #include "lobby/settings/option_popup_re.h"
+#include "lobby/spotlight.h"
 #include "net/network_manager.h"
 #include "ui/popup.h"
 
@@ -66,6 +67,10 @@ bool Lobby::IsBusy() {
   const int shown = Id::POPUP_STATE();
   if (shown != Id::POPUP_LEVELINFO && shown != Id::POPUP_BUNNYQUEST) return false;
   return Popup::Displayed() && Popup::Displayed()->isTween;
+}
+
+bool Lobby::IgnoresTaps() const {
+  return IsBusy() && !gachaSpotlight->IsShown() && !teamSpotlight->IsShown();
 }
 
 void Lobby::ShowLifeShop() {

@@ -49,6 +49,8 @@ TEST_F(TeamDialogs, TheHintThatFollowsAClearOfLevel19LetsThePlayerGoOn) {
   WinLevel(19);
   Client().RefreshRankData(19, 1000, 1);
   game.Load("Lobby").UntilShown("TeamTutorial");
+  EXPECT_TRUE(Lobby::IsBusy());
+  TapFor("Teams", Id::POPUP_TEAM_UNREGISTERED);
   GoOnTo(game, 20);
   EXPECT_TRUE(LocalDataManager::IsTeamTutorialDone());
 }
