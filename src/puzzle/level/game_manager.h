@@ -69,6 +69,8 @@ class GameManager final : public Singleton<GameManager> {
   // Around an obstacle's action between turns. The last one to end lets the turn go on.
   void HoldTurn();
   void ReleaseTurn(bool settlesAgain = true);
+  // No more steps follow on this board: the player goes on at once, and start boosters may land.
+  void EndLesson();
 
   int specialBlockCount = 0;
   int ComboCount = 0;

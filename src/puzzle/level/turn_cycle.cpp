@@ -180,8 +180,12 @@ void GameManager::AdvanceTutorial() {
                            : tutorial->CheckInGameTutotrialSubLevel(level, showedSubLevelCount);
   if (isShown) return;
   Globals().isTutorial = false;
-  Globals().isTutorialFinished = true;
+  EndLesson();
   CheckingBoostItems();
+}
+
+void GameManager::EndLesson() {
+  if (!std::exchange(Globals().isTutorialFinished, true)) StartRoutine(SendAgain());
 }
 
 void GameManager::SuggestItems() {

@@ -15,6 +15,7 @@
 #include "puzzle/cascade/hint_manager.h"
 #include "puzzle/cascade/move_manager.h"
 #include "puzzle/dialogs/ui_manager.h"
+#include "puzzle/level/game_manager.h"
 #include "puzzle/level/game_play.h"
 #include "puzzle/level/input_manager.h"
 #include "puzzle/level/item_lessons.h"
@@ -220,6 +221,9 @@ void TutorialManager::EndStep() {
   overlay->Hide();
   isStepShown = Globals().isTutorial = false;
   UIManager::Instance()->InitFreeCheck();
+  const bool isLast =
+      isSkip || std::ranges::count(nowTutorialList, currentOrderId, &TutorialInfo_Json::order) == 0;
+  if (isLast) GameManager::Instance()->EndLesson();
 }
 
 void TutorialManager::CLoseNextStep() {

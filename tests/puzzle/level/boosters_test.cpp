@@ -36,6 +36,30 @@ TEST(Boosters, EachChosenOneLandsOnAPieceOfItsOwn) {
   EXPECT_FALSE(Globals().useUFO || Globals().useTNT || Globals().isAd3MoveStart);
 }
 
+TEST(Boosters, LandAsSoonAsNoMoreIsTaught) {
+  const struct {
+    const char* name;
+    bool isChallenge;
+    void (*endLesson)(PlayedLevel&);
+  } kCases[] = {
+      {"followed", false, [](PlayedLevel& game) { game.Swipe({2, 1}, Up); }},
+      {"skipped", false, [](PlayedLevel& game) { game.Tap("TutorialSkip/Button_Skip"); }},
+      {"none in a challenge", true, [](PlayedLevel&) {}},
+  };
+  for (const auto& [name, isChallenge, endLesson] : kCases) {
+    SCOPED_TRACE(name);
+    auto game =
+        Play(Board(kGrid + "say Button_Yes / lift 0,0 1,0 / swap 2,1 2,0"), {.prepare = [=] {
+               Globals().useUFO = true;
+               Globals().isChallenge = isChallenge;
+             }});
+    if (Globals().isTutorial) EXPECT_EQ(game.Count(BlockType::UFO), 0);
+    endLesson(game);
+    game.UntilAtRest().Run(2);
+    EXPECT_EQ(game.Count(BlockType::UFO), 1);
+  }
+}
+
 TEST(Boosters, OneWhoseTargetHasGoneFliesAgain) {
   auto game = Play(Board(kGrid));
   const Ref<GameManager> referee = GameManager::Instance();

@@ -56,6 +56,12 @@ TEST(Tutorials, TheNextWordsWaitForWhatFliesToTheGoals) {
   EXPECT_TRUE(GoalManager::Instance()->IsUpToDate());
 }
 
+TEST(Tutorials, AfterTheLastStepTheBoardWaitsForNothing) {
+  auto game = Play(Board("goals red 9 / " + kBoard + kSwap));
+  game.Swipe({2, 1}, Up).UntilAtRest();
+  EXPECT_FALSE(GoalManager::Instance()->IsUpToDate());
+}
+
 TEST(Tutorials, SkippingEndsThemForTheWholePlay) {
   auto game = Play(Board(kBoard + kSwap + "say Button_No"));
   game.Tap("TutorialSkip/Button_Skip");
