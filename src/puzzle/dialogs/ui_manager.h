@@ -41,6 +41,7 @@ class UIManager final : public Singleton<UIManager> {
   void ShowSkipButton();
   void HideSkipButton();
   void ClickSkipButton();
+  static void CalculateSkipScore();
 
   bool isSkip = false;
   // Carries the help from its dialog to its button.
@@ -67,7 +68,6 @@ class UIManager final : public Singleton<UIManager> {
   void OnCreate() override;
   static bool IsBetweenTurns();
   void BuildHelpButton();
-  static void CalculateSkipScore();
 
   Widget BuildItems();
   ItemSlot* SlotOf(int itemID);

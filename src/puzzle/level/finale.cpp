@@ -78,11 +78,9 @@ void GameManager::SuccessProcess() {
   scene->ObstacleTutorialButtonObject->SetActive(false);
   globals.recommed_retry_count = 0;
   if (!isShowSuceesSlide) {
-    MoveManager& moves = *MoveManager::Instance();
-    moves.StopWarningPulse();
+    MoveManager::Instance()->StopWarningPulse();
     isShowSuceesSlide = true;
     finaleTime = LocalNow();
-    globals.remainMoveCount = moves.moveCount + moves.movesToCome;
     StartRoutine(ShowLevelClearText());
     ReportGoalRateNearTheEnd(1);
   } else if (!globals.isFinale) {

@@ -286,6 +286,7 @@ class GameManager final : public Singleton<GameManager> {
   void ShootRocketAt(Ref<HexaObject> target, float delayShot);
   bool isGetSpecialBlock();
 
+  void OnQuit() override;
   LevelResult ResultOf(ResultReason reason, int moves) const;
   void OnGameSuccessEnd();
   void CountCrystalTrophy();
@@ -313,6 +314,8 @@ class GameManager final : public Singleton<GameManager> {
   bool isGivenUp = false;
   // From the moment the goals are met until that step of the celebration has run its course.
   bool isSuccessPending = false;
+  // The goals of the last board are met, but the win has yet to be reported.
+  bool isWinUnreported = false;
   // GameFailEnd was raised, but has not been heard: a later event of its frame may have replaced
   // it.
   bool isFailEndUnheard = false;

@@ -82,6 +82,7 @@ LevelResult GameManager::ResultOf(ResultReason reason, int moves) const {
 }
 
 void GameManager::SendResult(ResultReason reason, int moves, int isQuestTest) {
+  isWinUnreported = false;
   if (Globals().isTreauseLevel) {
     NetworkManager::Instance()->GameResulttBox(ResultOf(reason, moves),
                                                reason == ResultReason::Quit);
@@ -114,6 +115,13 @@ void GameManager::CheckSkipClear() {
   CheckQuest();
   if (!Globals().isTreauseLevel) CountGoldTrophy();
   SendResult(ResultReason::Cleared, Globals().remainMoveCount);
+}
+
+// Who closes the game during the celebration has won all the same.
+void GameManager::OnQuit() {
+  if (!isWinUnreported) return;
+  UIManager::CalculateSkipScore();
+  CheckSkipClear();
 }
 
 void GameManager::CountCrystalTrophy() {

@@ -86,6 +86,9 @@ void GameManager::StartNextTurn() {
 void GameManager::OnGoalsMet() {
   SleepBubbleFishBlock();
   Globals().INGAME_STATE = GameGlobalData::FINALE;
+  isWinUnreported = showedSubLevelCount == GamePlay::Instance()->subLevelCount;
+  if (!isShowSuceesSlide)
+    Globals().remainMoveCount = MovesLeft() + MoveManager::Instance()->movesToCome;
   HintManager::Instance()->StopHint();
   SettingFinaleDropMode();
   isSuccessPending = true;

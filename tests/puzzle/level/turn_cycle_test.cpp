@@ -4,6 +4,7 @@
 
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
+#include "features/store/lives/life_manager.h"
 #include "net/network_manager.h"
 #include "puzzle/board/global_data_manager.h"
 #include "puzzle/board/level_text.h"
@@ -104,6 +105,33 @@ TEST(Winning, ASkippedFinaleIsBookedOnce) {
     game.Run(2);
     EXPECT_GT(game.MovesLeft(), 10);
     EXPECT_EQ(Queued(isTreasure ? "game_end_tbox" : "game_end").size(), 1);
+  }
+}
+
+TEST(Winning, IsBookedOnceThoughTheGameIsClosedMeanwhile) {
+  const std::string oneBoard = kEasyWin + "moves 20 / ";
+  const std::string twoBoards = oneBoard + "next / " + kGrid + "goals red 3";
+  const auto areGoalsMet = [] { return Globals().INGAME_STATE == GameGlobalData::FINALE; };
+  const struct {
+    const char* moment;
+    std::string level;
+    int boardsWon;
+    std::function<bool()> hasCome;
+    int wins;
+  } kCases[] = {
+      {"between boards", twoBoards, 1, areGoalsMet, 0},
+      {"after the last board", twoBoards, 2, areGoalsMet, 1},
+      {"in the finale", oneBoard, 1, [] { return Globals().isFinale; }, 1},
+      {"behind the clear dialog", oneBoard, 1, [] { return Globals().NowPlayLevelSuccess; }, 1},
+  };
+  for (const auto& [moment, level, boardsWon, hasCome, wins] : kCases) {
+    SCOPED_TRACE(moment);
+    auto game = Play(Board(level), {.prepare = [] { LifeManager::Instance()->RemoveOneLife(); }});
+    const int lives = LifeManager::Instance()->life;
+    for (int board = 1; board < boardsWon; ++board) game.Swipe({2, 1}, Up).UntilAtRest();
+    game.Swipe({2, 1}, Up).Until(hasCome).Restart();
+    EXPECT_EQ(Queued("game_end").size(), wins);
+    EXPECT_EQ(LifeManager::Instance()->life, lives + wins);
   }
 }
 
