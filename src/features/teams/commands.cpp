@@ -7,6 +7,7 @@
 #include "features/teams/ui_team_alert_message_controller.h"
 #include "net/command.h"
 #include "net/network_manager.h"
+#include "ui/locale_manager.h"
 #include "ui/popup_define.h"
 
 namespace {
@@ -71,6 +72,9 @@ const Json& MemberOrNull(const Json& object, std::string_view key) {
 
 TeamDetailInfo ReadTeam(const Json& info, const Json& members, const TeamMemberInfo& blank = {}) {
   TeamDetailInfo team{.team_info = FromJson<TeamInfo>(info)};
+  // A computer team's description comes as a key, so that everybody reads it in their own language.
+  const auto textKey = FromJson<std::string>(MemberOrNull(info, "text_key"));
+  if (textKey.starts_with("Team_About_")) team.team_info.team_describe = Tr(textKey);
   for (std::size_t i = 0; const Json* entry = FindElement(members, i); ++i) {
     TeamMemberInfo member = blank;
     if (ReadJson(*entry, member)) team.member_info.push_back(std::move(member));

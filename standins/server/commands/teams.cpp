@@ -57,7 +57,9 @@ Team& NamedTeam(Call& call, TeamBook& book) {
 
 Json DataOf(World& world, const Team& team, const char* infoKey, const char* membersKey) {
   const TeamDetailInfo detail = Describe(world, team);
-  return {{infoKey, ToJson(detail.team_info)}, {membersKey, ToJson(detail.member_info)}};
+  Json info = ToJson(detail.team_info);
+  if (team.isBuiltIn) info["text_key"] = "Team_About_" + ReplaceAll(team.name, " ", "");
+  return {{infoKey, std::move(info)}, {membersKey, ToJson(detail.member_info)}};
 }
 
 Json MyTeamData(Call& call, TeamBook& book) {

@@ -23,17 +23,12 @@ using TeamStaticVariables::kMostHelpers;
 struct Charter {
   const char* name;
   int emblem;
-  const char* description;
 };
 
-constexpr Charter kOpenTeams[] = {{"Acorn Club", 18, "Computer players. Everybody is welcome!"},
-                                  {"Sunny Paws", 24, "Computer players who share their lives."},
-                                  {"Moon Moths", 17, "Computer players, up all night."},
-                                  {"Leaf Pile", 43, "Computer players who take it easy."},
-                                  {"Big Hearts", 41, "Computer players, always glad to help."},
-                                  {"Pond Pals", 29, "Computer players. Come on in!"}};
-constexpr Charter kExpertTeam{"High Crown", 12, "Computer players from level 50 up."};
-constexpr Charter kFullTeam{"Full House", 40, "Computer players, and not a chair to spare."};
+constexpr Charter kOpenTeams[] = {{"Acorn Club", 18}, {"Sunny Paws", 24}, {"Moon Moths", 17},
+                                  {"Leaf Pile", 43},  {"Big Hearts", 41}, {"Pond Pals", 29}};
+constexpr Charter kExpertTeam{"High Crown", 12};
+constexpr Charter kFullTeam{"Full House", 40};
 constexpr int kExpertLevel = 50;
 constexpr std::size_t kExperts = 6;
 // The last of the roster have no team, so that they can join those that people found.
@@ -60,7 +55,6 @@ bool IsRecentRequest(const World& world, const ChatEntry& entry) {
 
 void Found(TeamBook& book, const Charter& charter, const Computers& members, int leastLevel = 0) {
   Team& team = book.Add({.name = charter.name,
-                         .description = charter.description,
                          .emblem = charter.emblem,
                          .leastLevel = leastLevel,
                          .leader = members.front()->id,

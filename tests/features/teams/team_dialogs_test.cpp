@@ -5,6 +5,7 @@
 #include "lobby/lobby.h"
 #include "support/start.h"
 #include "support/wayfinder.h"
+#include "ui/locale_manager.h"
 #include "ui/widgets/text_field.h"
 
 namespace {
@@ -41,6 +42,14 @@ TEST_F(TeamDialogs, TheHintLeadsThroughTheLessonIntoATeam) {
   EXPECT_THAT(game.TextOf("Chat1/Words"), HasSubstr("computer players"));
   game.PressBack();
   ExpectScreenIsFree();
+}
+
+TEST_F(TeamDialogs, AComputerTeamDescribesItselfInTheReadersLanguage) {
+  Start();
+  LocaleManager::Instance()->ChangeLocale(LOCALE_CODE::de, false);
+  TapFor("Teams", Id::POPUP_TEAM_UNREGISTERED);
+  TapFor("Team" + TeamNamed("Sunny Paws"), Id::POPUP_TEAM_JOIN_INFO);
+  EXPECT_EQ(Teams().showingTeamInfo.team_info.team_describe, "Bots, die ihre Leben teilen.");
 }
 
 TEST_F(TeamDialogs, TheHintThatFollowsAClearOfLevel19LetsThePlayerGoOn) {
