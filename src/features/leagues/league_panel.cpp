@@ -13,7 +13,6 @@ Widget LeaguePanel::Make(const Handler<>& onTap) {
   const Widget widget = FeatureButton::Make("League", kPlainEmblem, Hue::Blue, {}, onTap);
   LeaguePanel& panel = widget.GetNode().Add<LeaguePanel>();
   widget.As(panel.button);
-  panel.ShowFrame(Frame::Unjoined);
   return widget.With(Tag({}, Hue::Orange)
                          .Named("LeagueRank")
                          .Scaled(0.85f)
@@ -29,8 +28,8 @@ void LeaguePanel::ShowStanding(int tier, int rank) {
   leagueRankingText->text = "# " + std::to_string(rank);
 }
 
-void LeaguePanel::ShowFrame(Frame newFrame) {
-  frame = newFrame;
+// Anew in each frame, so that the caption follows the language.
+void LeaguePanel::OnFrame() {
   if (frame == Frame::Countdown) return;
   button->caption->text = Tr(frame == Frame::Beginner      ? TierNameKey(Tier::kBeginner)
                              : frame == Frame::ContestOver ? "League_Over"

@@ -17,11 +17,13 @@ class LeaguePanel final : public Component {
 
   // A rank below 1 is not shown.
   void ShowStanding(int tier, int rank);
-  void ShowFrame(Frame newFrame);
+  void ShowFrame(Frame newFrame) { frame = newFrame; }
   // Only the countdown's frame shows it.
   void ShowTime(int seconds);
 
  private:
+  void OnFrame() override;
+
   Ref<FeatureButton> button;
   Ref<Node> rankTag;
   Ref<Text> leagueRankingText;

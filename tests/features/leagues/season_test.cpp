@@ -44,6 +44,13 @@ TEST_F(Season, ClearingLevel15LeadsThroughThePagesToABeginnerTable) {
   EXPECT_EQ(game.TextOf("HonorUI"), "# 8");
 }
 
+TEST_F(Season, TheButtonFollowsTheLanguage) {
+  StartOnMap(16, 0);
+  EXPECT_EQ(game.TextOf("League"), "Beginner");
+  LocaleManager::Instance()->ChangeLocale(LOCALE_CODE::de, false);
+  EXPECT_EQ(game.Step().TextOf("League"), "Neuling");
+}
+
 TEST_F(Season, ABeginnersSeasonEndsAtItsLevelAndOffersAName) {
   StartOnMap(16, 0, 200);
   ChangePlayer([](UserInfo_Jons& player) { player.game_level = 24; });
