@@ -38,7 +38,7 @@ std::vector<UserInfo_Jons> Everybody(World& world) {
 
 std::string KeyOf(const UserInfo_Jons& player) {
   return fmt::format("{}|{}|{}|{}|{}", player.br_uid, player.fb_uid,
-                     ReplaceAll(player.name, "|", ""), ReplaceAll(player.user_name, "|", ""),
+                     ReplaceAll(player.name, "|", ""), ReplaceAll(GetChatName(player), "|", ""),
                      player.user_pic);
 }
 

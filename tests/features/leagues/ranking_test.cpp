@@ -79,6 +79,12 @@ TEST_F(Rankings, AWorldOfMoreThanAHundredHasFewRowsAndEveryTabWorks) {
   EXPECT_EQ(Wire().Sent("get_team_rank").size(), 1);
 }
 
+TEST_F(Rankings, GiveANamelessPlayerTheNameOfTheSettings) {
+  StartOnMap(5);
+  EXPECT_EQ(Open().TextOf("MyRank/Name"), "Bear" + Player().br_uid);
+  EXPECT_EQ(PlayerOnServer().user_name, "");
+}
+
 TEST_F(Rankings, ListsThatFailAreAskedForAtTheNextOpening) {
   for (const ServerFault fault : {ServerFault::Absent, ServerFault::Refusal}) {
     game.Restart();
