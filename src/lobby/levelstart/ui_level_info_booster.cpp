@@ -137,6 +137,9 @@ void UILevelInfoBooster::Draw() {
   goLocked->SetActive(isLocked);
   if (isLocked)
     lockText->text = Tr("Common_Level_Short", CatalogueEntry(booster.iid)->unlock_level);
+  // At the foot of a locked slot stands the level that opens it.
+  goRemainCount->anchor = isLocked ? Anchor::kTopRight : Anchor::kBottomRight;
+  goRemainCount->position.y = isLocked ? -kCorner.y : kCorner.y;
   goRemainCount->SetActive(showsStock && count > 0);
   txtRemainCount->text = std::to_string(count);
   goAddItem->SetActive(showsStock && count <= 0 && !isLocked);

@@ -123,6 +123,9 @@ void UIManager::ItemSlot::Lock(int level, int owned) const {
   picture->SetActive(false);
   lock->SetActive(true);
   unlockText->text = Tr("Common_Level_Short", level);
+  // The usual place would cover that level.
+  countBadge->anchor = Anchor::kTopRight;
+  countBadge->position.y = -kMarkPlace.y;
   ShowCount(owned - kUnlockGift);
 }
 
