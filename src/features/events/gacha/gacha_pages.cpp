@@ -93,7 +93,7 @@ Widget GachaPopup::ResultPage() {
              Row(Narrow(Button("Button_Play", Hue::Green, &GachaPopup::PlayGame)).As(playButton),
                  CoinDrawButton::Make(&GachaPopup::GachaMoreBuntton).As(drawAgainButton),
                  Button("Button_OK", Hue::Green, &GachaPopup::CloseRewardObject).As(premiumButton)))
-          .Gap(20);
+          .Gap(34);  // A sale's tag sticks out above the button.
   const Widget footer = Stack(Heading("Gacha_Suspense").As(suspense),
                               Heading("Gacha_Tap_To_Open").Having<Pulse>().As(touchHint),
                               buttons.As(resultButtons), LastTutorial().As(lastTutorial));
