@@ -151,9 +151,8 @@ void PiggyBankPopup::OnBuyPiggyBankSuccess(int coins) {
   GoodsEarnManager::Instance()->FlyToCounter(Goods::Type::COIN,
                                              GoodsEarnManager::PiecesForCoins(coins), *coinPivot);
   animPiggy->SetTrigger(ANIM_KEY_IdleNotfull);
-  goFullTalkBubble->SetActive(false);
   displayedCoin = 0;
-  ShowCoins();
+  UpdateUI();
   After(this, kFarewellSeconds, [this] {
     isTween = false;
     Close();
