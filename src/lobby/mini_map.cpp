@@ -50,8 +50,12 @@ int CountTrophies(int stage, int leastGrade) {
 
 void MiniMap::OnCreate() {
   node->sortingOrder = Layer::kPopups;
-  Switch = PopupLayer::AddShade(*node);
-  Switch->Get<Touchable>()->onClick = {this, [this] { Dismiss(kByBlocker); }};
+  Switch = node->AddChild("Switch");
+  Switch->SetActive(false);
+  Switch->fillsParent = true;
+  shade = PopupLayer::AddShade(*Switch);
+  shade->SetActive(true);
+  shade->Get<Touchable>()->onClick = {this, [this] { Dismiss(kByBlocker); }};
   map = Switch->AddChild("Panel");
   map->anchor = map->pivot = Anchor::kRight;
   map->position.x = kHiddenX;
@@ -117,6 +121,7 @@ void MiniMap::ChooseFirstRow() {
 
 void MiniMap::HideMap() {
   if (std::exchange(isPlayingAnim, true)) return;
+  PopupLayer::FadeOut(*shade);
   TweenAnchorPosX(*map, kHiddenX, kSlideSeconds).SetEase(Ease::InCubic).OnComplete(this, [this] {
     isPlayingAnim = false;
     Switch->SetActive(false);

@@ -27,7 +27,7 @@ class MiniMap final : public Singleton<MiniMap> {
   float OffsetOf(int stage) const;
   int HomeStage() const;
 
-  Ref<Node> Switch, map, goHomeButton;
+  Ref<Node> Switch, shade, map, goHomeButton;
   Ref<DynamicScrollRect> dynamicScrollRect;
   int totalStage = 0;
   bool isPlayingAnim = false;

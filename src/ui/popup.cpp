@@ -123,6 +123,7 @@ bool Popup::CloseThen(Action then) { return CloseThen(std::move(then), {}); }
 bool Popup::CloseThen(Action then, Closing how) {
   if (isTween || !IsOpen()) return false;
   isTween = true;
+  if (how.animated) PopupLayer::FadeOut(*shade);
   const Action closed(this, [this, then, how] { TweenCompClose(then, how); });
   how.animated ? popupTween->ClosePopup(closed) : closed();
   return true;

@@ -7,6 +7,7 @@
 #include "engine/draw/sprite.h"
 #include "engine/input/touchable.h"
 #include "engine/scene.h"
+#include "engine/tween.h"
 #include "ui/popup.h"
 
 namespace {
@@ -14,10 +15,14 @@ namespace {
 constexpr Color kShade = Color::Hex(0x1a1038, 0.72f);
 constexpr float kFadeSeconds = 0.15f;
 
+void Fade(Node& shade, float alpha) {
+  TweenFade(shade, alpha, kFadeSeconds).SetEase(Ease::Linear).InRealTime();
+}
+
 class FadeIn final : public Component {
-  void OnEnable() override { node->alpha = 0; }
-  void OnFrame() override {
-    node->alpha = Clamp01(node->alpha + UnscaledDeltaTime() / kFadeSeconds);
+  void OnEnable() override {
+    node->alpha = 0;
+    Fade(*node, 1);
   }
 };
 
@@ -50,6 +55,8 @@ Node& PopupLayer::AddShade(Node& parent) {
   shade.Add<FadeIn>();
   return shade;
 }
+
+void PopupLayer::FadeOut(Node& shade) { Fade(shade, 0); }
 
 void PopupLayer::ShowBlocker(bool show) {
   const Ref<PopupLayer> layer = show ? Instance() : Existing();

@@ -30,6 +30,8 @@ class PopupLayer final : public Singleton<PopupLayer> {
 
   // A screen-sized sheet that fades in whenever it is switched on and swallows touches.
   static Node& AddShade(Node& parent);
+  // For one that is about to be switched off.
+  static void FadeOut(Node& shade);
 
   // What the frontmost dialog lifts, whenever that may have changed.
   Event<LiftedCounters> OnLiftChange;

@@ -106,7 +106,11 @@ TEST(Popup, OneOverAnotherShieldsItAndHandsTheScreenBack) {
   InGameConnectionLostPopup::Instance()->ShowPopup();
   EXPECT_FALSE(game.Run(kSettled).CanTap("Button_Stay"));
 
-  game.Tap("Button_OK").Run(kAnimation);
+  const Node& shade = game.Get("InGameConnectionLostPopup/Blocker");
+  EXPECT_EQ(shade.alpha, 1);
+  game.Tap("Button_OK").Run(0.16);
+  EXPECT_EQ(shade.alpha, 0);
+  game.Run(kAnimation);
   EXPECT_EQ(Queue::GetNowPopupState(), Queue::POPUP_QUIT);
   EXPECT_TRUE(PopupLayer::IsBlockerShown() && game.CanTap("Button_Stay"));
 }
