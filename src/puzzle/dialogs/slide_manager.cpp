@@ -16,6 +16,7 @@
 #include "puzzle/level/game_play.h"
 #include "puzzle/level/score_manager.h"
 #include "ui/audio_manager.h"
+#include "ui/popup_layer.h"
 #include "ui/sound_common.h"
 
 namespace {
@@ -35,6 +36,7 @@ void SlideManager::OnCreate() {
   FailSkipObject = CurrentScene().interface.AddChild("FailSkip");
   FailSkipObject->SetActive(false);
   FailSkipObject->fillsParent = true;
+  FailSkipObject->sortingOrder = Layer::kAbovePopups;
   FailSkipObject->Add<Touchable>().onClick = {this, &SlideManager::SkipFailAnimation};
 }
 
@@ -114,6 +116,8 @@ void SlideManager::ShowFinaleEffect() {
 
 void SlideManager::ShowFailEffect() {
   BlockBoard(true);
+  // Until the dialog of the lost level takes it over.
+  PopupLayer::ShowBlocker(true);
   AudioManager::StopAll();
   FacebookManager::SendAppEventFailSkip("Show Fail Animation");
   FailSkipObject->SetActive(true);

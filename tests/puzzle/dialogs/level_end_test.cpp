@@ -66,6 +66,8 @@ TEST_P(WithAnyServer, DecliningToPlayOnLosesTheLevelOnce) {
   Hammer("ComtinuePopup/Close");
   UntilOpen("ContinueADPopup");
   Hammer("ContinueADPopup/Close");
+  game.UntilShown("FailSkip");
+  EXPECT_TRUE(PopupLayer::IsBlockerShown() && game.CanTap("FailSkip"));
   UntilOpen("LevelFailPopup").PressBack().PressBack().UntilScene("Lobby");
   EXPECT_THAT(Results(), ElementsAre("fail 1"));
   EXPECT_EQ(Lives(), lives - 1);
