@@ -26,10 +26,9 @@ Widget Speech(Ref<Text>& words, Vec2 tailSide) {
   return Bubble(Paragraph().FontSize(27).Lines(3).As(words), tailSide).Size(470, 144);
 }
 
-// Most waits are too short to read anything, so the words come only with a longer one.
-void FadeInLate(Node& words) {
-  words.alpha = 0;
-  TweenFade(words, 1, kFadeSeconds).SetDelay(kPictureAloneSeconds).InRealTime();
+void FadeIn(Node& part, float delay = 0) {
+  part.alpha = 0;
+  TweenFade(part, 1, kFadeSeconds).SetDelay(delay).InRealTime();
 }
 
 }  // namespace
@@ -73,8 +72,9 @@ void LoadingScreen::ShowPictureFor(bool isTreasure, bool isChampLeague) {
   }
 }
 
+// The lobby changes under it at once, and the wait is just long enough to read the tips.
 void LoadingScreen::ShowMapSwitch() {
-  Show(TreasureMapPicture());
+  Show(TreasureMapPicture(), false);
   ShowRandomTips();
 }
 
@@ -92,12 +92,16 @@ void LoadingScreen::ShowLevelPicture() {
   ShowRandomTips();
 }
 
-void LoadingScreen::Show(const LoadingPicture& picture) {
+void LoadingScreen::Show(const LoadingPicture& picture, bool fadesIn) {
   const bool isHard = Globals().hardLevelLoaderType != HardLevelLoaderType::NONE;
   background->name = InHue("loading/wallpaper", isHard ? Hue::Purple : Hue::Blue);
   easel->DestroyChildren();
-  FadeInLate(*Framed(picture).AddTo(*easel).Find("Caption"));
-  FadeInLate(*chatter);
+  Node& caption = *Framed(picture).AddTo(*easel).Find("Caption");
+  if (!fadesIn) return;
+  FadeIn(*node);
+  // Most waits are too short to read anything, so the words come only with a longer one.
+  FadeIn(caption, kPictureAloneSeconds);
+  FadeIn(*chatter, kPictureAloneSeconds);
 }
 
 void LoadingScreen::ShowRandomTips() { ShowTips(1 + RandomInt(0, kTipsEach)); }

@@ -34,7 +34,7 @@ class LoadingScreen final : public Component {
  private:
   void OnCreate() override;
   void ShowLevelPicture();
-  void Show(const LoadingPicture& picture);
+  void Show(const LoadingPicture& picture, bool fadesIn = true);
   void ShowRandomTips();
   void ShowTips(int number);
 

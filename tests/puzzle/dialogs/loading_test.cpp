@@ -27,6 +27,9 @@ TEST_F(Loading, DrawsNewTipsEachTimeButKeepsThemForALongWait) {
     tips.insert(game.TextOf("LoadingScreen/Bubble"));
   }
   EXPECT_GT(tips.size(), 1);
+  EXPECT_EQ(game.Step().Get("LoadingScreen/Caption").alpha, 1);
+  screen.ShowPictureFor(false);
+  EXPECT_LT(game.Step().Get("LoadingScreen").alpha, 0.2f);
   const Node& caption = game.Run(0.4).Get("LoadingScreen/Caption");
   EXPECT_EQ(caption.alpha, 0);
   game.Run(0.6);
