@@ -22,7 +22,6 @@ constexpr float kBootSeconds = 0.1f;
 }  // namespace
 
 void BuildBootScene(Scene& scene) {
-  AddTitleSky(scene.backdrop);
   PrepareTitleScenery(scene.backdrop);
   scene.root.AddChild("PersistentRoot").Add<PersistentRoot>();
   GameStart::Instance();

@@ -125,13 +125,12 @@ void AddLogo(Node& backdrop) {
 }  // namespace
 
 void PrepareTitleScenery(Node& backdrop) {
-  for (const char* sprite : {"title/village", "title/logo"}) Upcoming::AddTo(backdrop, sprite);
+  for (const char* sprite : {"title/sky", "title/village", "title/logo"})
+    Upcoming::AddTo(backdrop, sprite);
 }
 
-void AddTitleSky(Node& backdrop) { AddScenery(backdrop, "title/sky"); }
-
 void AddTitleScenery(Node& backdrop) {
-  AddTitleSky(backdrop);
+  AddScenery(backdrop, "title/sky");
   AddVillage(backdrop);
   AddDulcie(backdrop);
   AddPieces(backdrop);

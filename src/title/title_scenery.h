@@ -4,8 +4,6 @@
 
 #include "ui/widgets/widget.h"
 
-// The sky alone, for the moment before the title.
-void AddTitleSky(Node& backdrop);
 // Has the largest pictures of the title made while the game boots.
 void PrepareTitleScenery(Node& backdrop);
 void AddTitleScenery(Node& backdrop);

@@ -7,7 +7,7 @@
 class Graphic;
 
 // Shows where nothing is drawn, and beside the game in a window of another shape.
-inline constexpr Pixel kEmptyScreenColor{36, 30, 78, 255};
+inline constexpr Pixel kEmptyScreenColor{26, 16, 56, 255};
 
 class Renderer {
  public:
