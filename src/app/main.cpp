@@ -11,15 +11,19 @@
 #include "engine/assets.h"
 #include "engine/audio/mixer_audio.h"
 #include "engine/draw/picture_decoder.h"
+#include "engine/draw/sprite.h"
 #include "engine/log.h"
 #include "engine/run.h"
 #include "engine/window.h"
+#include "lobby/lobby.h"
 #include "platform/curl_http_client.h"
 #include "platform/curl_web_socket.h"
 #include "platform/desktop_device.h"
 #include "platform/desktop_notifications.h"
 #include "platform/files.h"
 #include "platform/folder_lock.h"
+#include "ui/audio_manager.h"
+#include "ui/auto_fade.h"
 
 namespace {
 
@@ -31,6 +35,11 @@ DesktopDevice::Connection ConnectionFor(const CommandLine& commandLine) {
                                                         : configuration.liveServerHost;
   // Plain http is allowed only to this machine.
   return server.starts_with("https") ? WhenNetworkIsUp : Always;
+}
+
+bool HasTitleFadedIn() {
+  const Ref<AutoFade> fade = AutoFade::Existing();
+  return fade && !fade->fadeOutUIImage->IsEnabled();
 }
 
 void Play(const CommandLine& commandLine) {
@@ -59,9 +68,10 @@ void Play(const CommandLine& commandLine) {
     window.Present();
   };
   application.Boot();
-  showFrame();
   // A sound server that does not answer takes half a minute, and the window should not be black.
+  while (!application.engine.quitRequested && !HasTitleFadedIn()) showFrame();
   application.ProvideAudio(MixerAudio::Open());
+  AudioManager::PlayBGM(Lobby::MainMusic(), true);
   while (!application.engine.quitRequested) showFrame();
   application.engine.Quit();
 }
