@@ -1,4 +1,5 @@
 // Answers that cross play on the wire must not undo it, and lost answers must not pay twice.
+#include "features/quests/quest_goals.h"
 #include "standins/server/call.h"
 #include "support/online_game.h"
 #include "support/quests.h"
@@ -122,17 +123,11 @@ TEST_F(Crossing, AResultDoesNotOvertakeThoseInTheQueue) {
 }
 
 TEST_F(Crossing, AnAnswerThatDoesNotKnowOfAllPlayTakesNoQuestBack) {
-  const auto advance = [](int progress) {
-    WinAndMoveOn();
-    NetworkManager::questInfoList()[0].process_value = progress;
-  };
-  GiveQuests({MedalQuest("reds", 2, 1, 50)});
+  GiveQuests({MedalQuest("wins", QuestGoal::kWinLevels, 1, 50)});
   Wire().latencySeconds = 10;
-  advance(2);
-  Wire().SetFault(ServerFault::Timeout);
-  advance(3);
-  Wire().SetFault(ServerFault::None);
-  advance(4);
+  WinAndMoveOn();
+  WinWhileTheFirstTryIsLost();
+  WinAndMoveOn();
   for (int seconds = 0; seconds < 60; ++seconds) {
     Pass(1);
     ASSERT_EQ(NetworkManager::questInfoList()[0].process_value, 4);

@@ -49,6 +49,19 @@ TEST(QuestJourney, TheBoardIntroducesItselfAtLevelSeven) {
   EXPECT_GT(Reported("QUEST_INFO_LEVEL_SUCCESS_M"), 0);
 }
 
+TEST(QuestJourney, TheFirstQuestComesInTimeThoughEarlierPlayWaitsInTheQueue) {
+  Game game;
+  GoOnTo(StartAsReturningPlayer(game, {.level = 6}), 6);
+  Wire().SetFault(ServerFault::Absent);
+  Client().ItemUse(ItemId::kPunchGun);
+  UntilServerIsIdle(game);
+  Wire().SetFault(ServerFault::None);
+  MoveManager::Instance()->moveCount = 99;
+  ASSERT_TRUE(PlayToTheEnd(game));
+  GoOnToBoard(game);
+  EXPECT_EQ(game.TextOf("QuestGuide/Line"), Line("Dulcie_Telling_2_level7"));
+}
+
 TEST(QuestJourney, NibsIsCaughtAtLevelSeventeen) {
   Game game;
   StartAsReturningPlayer(game, {.level = 16, .coins = 0}).Run(2);

@@ -208,7 +208,10 @@ void NetworkManager::GameResult(const LevelResult& result, int isQuestTest) {
     }
     if (reply.Result(1)) DataParseForNimbus_GameResultForQuest(reply[1]);
   };
+  // Behind earlier play its answer may go unread, and only the server deals new quests.
+  const bool mayMissQuests = CanSendPlay() && !UnansweredPlay::Instance()->IsAllHeard();
   SendOrQueue(command, EnumOfflineDataType::game_end, {this, accepted});
+  if (mayMissQuests) AskNewQuestForServer();
   GameDataManager::Instance()->SaveTextFileFromJsonData();
 }
 
