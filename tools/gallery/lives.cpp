@@ -8,6 +8,7 @@
 #include "features/store/lives/life_manager.h"
 #include "features/store/lives/life_shop_popup.h"
 #include "gallery.h"
+#include "lobby/meta_contents_manager.h"
 #include "net/network_manager.h"
 #include "support/play.h"
 #include "support/sign_in.h"
@@ -55,6 +56,7 @@ void EnterLevel(Game& game, int daysPlayed) {
 
 void ShowBoosterOffer(Game& game) {
   EnterLevel(game, 30);
+  MetaContentsManager::Instance()->ingameAdBoosterManager.Initialize(0, 0, 1);
   game.UntilShown("InGameStartBooster");
 }
 

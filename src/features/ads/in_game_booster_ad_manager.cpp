@@ -22,8 +22,8 @@ void InGameBoosterAdManager::Initialize(int /*maxAdCount*/, int maxPlayCount, in
 
 bool InGameBoosterAdManager::IsBoosterAvailable(int level) const {
   const UserInfo_Jons* player = PlayerState::userInfo();
-  // Plays are not counted, so the server switches the offer off by asking for an interval.
-  if (!player || adRewardTable.RewardTableCount() == 0 || LevelPlayCount != 0) return false;
+  if (!player || adRewardTable.RewardTableCount() == 0 || nowPlayCount < LevelPlayCount)
+    return false;
   const bool isFarEnough =
       player->game_level >= LevelLimit && (Globals().isTreauseLevel || level >= LevelLimit);
   return isFarEnough && !Globals().isTutorial && player->reg_since_ago >= kDaysBeforeOffer &&

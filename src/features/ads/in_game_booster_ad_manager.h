@@ -14,6 +14,8 @@ class InGameBoosterAdManager {
   void Initialize(int maxAdCount, int maxPlayCount, int lvLimit);
   void InitCoin(int coin) { coinPrice = coin; }
   void SetReaminAdCount(int count) { remainADCount = count; }
+  void CountPlay() { ++nowPlayCount; }
+  void ResetPlayCount() { nowPlayCount = 0; }
 
   bool IsBoosterAvailable(int level) const;
   int RemainAdCount() const { return remainADCount; }
@@ -28,6 +30,7 @@ class InGameBoosterAdManager {
  private:
   int LevelLimit = DEFAULT_LEVEL_LIMIT;
   int LevelPlayCount = DEFAULT_LEVEL_PLAY_COUNT;
+  int nowPlayCount = 0;  // Since the last offer.
   int remainADCount = 0;
   AdRewardTable adRewardTable;
 };

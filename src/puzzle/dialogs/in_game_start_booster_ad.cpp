@@ -58,6 +58,7 @@ void InGameStartBoosterAD::OnCreate() {
 void InGameStartBoosterAD::Initialize() {
   otherPopupShow = false;
   Offer().ClearBooster();
+  Offer().ResetPlayCount();
   txtCoinPrice->text = std::to_string(Offer().coinPrice);
   ShowRemainCount();
   AdManager::Instance()->IsRewardedAdsAvailable() ? ShowAdFrame(true) : LoadAD();

@@ -68,6 +68,7 @@ void SlideManager::CloseSliderPopup() {
 
 bool SlideManager::OfferBooster() {
   InGameBoosterAdManager& offers = MetaContentsManager::Instance()->ingameAdBoosterManager;
+  offers.CountPlay();
   if (!offers.IsBoosterAvailable(Globals().NowPlayLevel)) return false;
   Node& pivot = *InGameStartPopup::Instance()->pivotBoosterAD;
   boosterUI = pivot.AddChild("InGameStartBooster").Add<InGameStartBoosterAD>();

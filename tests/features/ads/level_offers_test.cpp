@@ -51,6 +51,15 @@ TEST_F(BoosterOffer, IsOnlyForOldHandsWhoHaveNeverPaid) {
   }
 }
 
+TEST_F(BoosterOffer, ComesWithEveryFifthStart) {
+  StartAds(game);
+  Offer().Initialize(0, 5, 15);
+  for (int start = 1; start <= 10; ++start) {
+    game.Load("GamePlay").Run(2);
+    EXPECT_EQ(game.IsShown("InGameStartBooster"), start % 5 == 0) << start;
+  }
+}
+
 TEST_F(BoosterOffer, AVideoHoldsTheSlideAndPays) {
   Offer().SetReaminAdCount(1);
   UntilOffered().Tap("Button_WatchVideo").Run(6);
