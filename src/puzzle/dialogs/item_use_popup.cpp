@@ -1,5 +1,6 @@
 #include "puzzle/dialogs/item_use_popup.h"
 
+#include "core/game_utils.h"
 #include "core/player_state.h"
 #include "engine/input/touchable.h"
 #include "engine/scene.h"
@@ -21,10 +22,11 @@ Widget StockMark(int itemID) {
 }
 
 Widget Slot(int itemID, bool isAimed) {
-  const Widget slot = Stack(ItemIcon(itemID, 76), StockMark(itemID))
+  const Widget slot = Stack(ItemIcon(itemID, 76))
                           .On(InHue("ui/round", isAimed ? Hue::Yellow : Hue::Grey))
                           .Pad(0, 0, 0, 6)
                           .Size(kSlotSize, kSlotSize);
+  if (!GameUtils::IsItemLocked(itemID)) slot.With(StockMark(itemID));
   if (isAimed) return Shining(slot.Scaled(1.12f), 190).MinSize(0, 0).Size(kSlotSize, kSlotSize);
   slot.GetNode().alpha = 0.6f;
   return slot;

@@ -2,10 +2,12 @@
 
 #include "core/game_global_data.h"
 #include "engine/animator.h"
+#include "engine/draw/text.h"
 #include "features/store/item_shop_popup.h"
 #include "net/network_manager.h"
 #include "puzzle/board/global_data_manager.h"
 #include "puzzle/dialogs/in_game_start_popup.h"
+#include "puzzle/dialogs/item_use_popup.h"
 #include "puzzle/dialogs/slide_manager.h"
 #include "puzzle/dialogs/ui_manager.h"
 #include "puzzle/level/game_manager.h"
@@ -20,6 +22,13 @@ const std::string kBoard =
     "queue 0 P / queue 1 O / queue 2 P / board / R R B G Y / G Y R O B / K O K P P / O K O K K / ";
 
 void Own(int itemID, int count) { NetworkManager::userInfo()->FindItem(itemID)->item_cnt = count; }
+
+std::string TagsUnder(const Node& node) {
+  if (node.name == "Tag") return node.GetInChildren<Text>()->text;
+  std::string texts;
+  for (const auto& child : node.Children()) texts += TagsUnder(*child);
+  return texts;
+}
 
 int LevelTunesStarted(const Game& game) {
   return static_cast<int>(std::ranges::count(game.audio->played, SoundCommon::INGAME_BGM) +
@@ -41,6 +50,12 @@ TEST(ItemBar, ShowsCountsBuyMarksAndLocks) {
   game.Tap("Item3");
   EXPECT_FALSE(Globals().isUseInGameItem);
   EXPECT_EQ(ItemShopPopup::Instance()->CurrentItem, ItemId::kSandShovel);
+}
+
+TEST(ItemBar, MarksOnlyUnlockedItemsWhileThePlayerAims) {
+  auto game = Play(Board(kBoard, 13), {.prepare = [] { Own(ItemId::kSandShovel, 0); }});
+  game.Tap("Item2").Run(0.8);
+  EXPECT_EQ(TagsUnder(*ItemUsePopup::Instance()->node), "3+");
 }
 
 TEST(ItemBar, AnItemIsArmedOnlyBetweenTurnsAndItsUseIsCounted) {
