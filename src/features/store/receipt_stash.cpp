@@ -65,11 +65,12 @@ void DeliverOnce(const std::string& signature, int secondsOfLives) {
   settings.Commit();
 }
 
+// What the player was shown counts, though the package may have changed since.
 int SecondsOfLivesIn(const Receipt& receipt) {
   if (receipt.type != ReceiptPurchaseType::PACKAGE) return 0;
   const PackageList_Json* package = Products::FindPackage(receipt.id);
-  return package ? Products::SecondsOfLives(*package)
-                 : Service<SettingsStore>().GetInt(LivesKey(receipt.id));
+  return Service<SettingsStore>().GetInt(LivesKey(receipt.id),
+                                         package ? Products::SecondsOfLives(*package) : 0);
 }
 
 void StrikeOffOffer(const Receipt& receipt) {

@@ -26,7 +26,7 @@ struct Product {
 constexpr Product kProducts[] = {
     {"Coins", "Coins1/Buy", 60, 0, 0},
     {"Bundle", "Package12/Buy", 280, 2, 3600},
-    {"StarterPack", "StarterPackPopup/Buy", 160, 3, 7200},
+    {"StarterPack", "StarterPackPopup/Buy", 160, 3, 3600},
 };
 
 class PurchaseSafety : public testing::TestWithParam<Product> {
@@ -141,6 +141,17 @@ TEST_P(PurchaseSafety, ADroppedReplyWhoseRetryIsAnsweredCountsAsGranted) {
 
 INSTANTIATE_TEST_SUITE_P(Of, PurchaseSafety, testing::ValuesIn(kProducts),
                          [](const auto& info) { return info.param.name; });
+
+TEST(StarterPack, ComesWithTheLivesThatWereShownThoughItHasChangedSince) {
+  Game game;
+  StartAsReturningPlayer(game, {.level = 3}).Run(0.2);
+  Service<StandInStore>().reportSeconds = 5;
+  StarterPackPopup::Instance()->ShowPopup();
+  game.Run(0.8).Tap("StarterPackPopup/Buy").Step(2).Tap("PaymentSheet/Button_Buy").Crash();
+  ServerCatalogue().packageList.at(0).unlimit_life_time = 60;
+  UntilServerIsIdle(game.Boot().UntilScene("Lobby"));
+  EXPECT_EQ(LifeManager::Instance()->freeFeedTime, 3600);
+}
 
 TEST(SalePack, ArrivesOnceAfterACrashBeforeOrAfterTheServerHasGrantedIt) {
   Game game;
