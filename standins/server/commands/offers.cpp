@@ -13,7 +13,7 @@ namespace {
 
 constexpr std::int64_t kDay = GameConstant::ONE_DAY;
 constexpr std::int64_t kBeforeTheFirst = kDay;
-constexpr int kFirstLevel = 16;
+constexpr int kFirstLevel = 18;
 
 struct Turn {
   int pid = 0;  // Of a targeted offer; 0 is the event sale.

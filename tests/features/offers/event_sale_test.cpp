@@ -261,6 +261,23 @@ TEST_F(ShippedOffers, ComeSeldomAndOneAtATime) {
   EXPECT_EQ(days, ".S.S....T.T.T....T..");
 }
 
+TEST_F(ShippedOffers, BeginAtLevel18WithNothingThatIsStillLocked) {
+  for (const int level : {17, 18}) {
+    PrepareReturningPlayer({.level = level, .meetsOffers = true});
+    BeginOffer(Offer::Sale);
+    SignIn(game);
+    EXPECT_EQ(GameDataManager::GameData()->ev_labor_expose_info.pack_remain_time > 0, level == 18);
+    game.Restart();
+  }
+  const UserGameDataContainer& shop = ServerCatalogue();
+  for (const PackageList_Json& package : shop.ev_labor_expose_list) {
+    for (const RewardSlot slot : package.Contents()) {
+      const ItemList_Json* item = shop.FindCatalogueItem(slot.id);
+      EXPECT_LE(item ? item->unlock_level : 0, 18) << package.name;
+    }
+  }
+}
+
 TEST_F(ShippedOffers, AreWorthWhatTheirTagsSay) {
   const UserGameDataContainer& shop = ServerCatalogue();
   const auto worth = [&](const PackageList_Json& package) {
