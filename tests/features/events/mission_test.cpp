@@ -187,8 +187,15 @@ TEST_F(Mission, ItsBoxesWaitUntilTheTreasureMapIsLeft) {
   EXPECT_EQ(Stm().State(), IN_PROGRESS);
 }
 
+TEST_F(Mission, TheLastOneReachesTheLastLevel) {
+  Start({.level = 81});
+  UntilScreenIsFree().Tap("Level81");
+  UntilDialog(Id::POPUP_DAILYMISSION);
+  EXPECT_TRUE(HasBoxOn(90));
+}
+
 TEST_F(Mission, ItWaitsForTheNetworkAndLeavesOutThoseNearTheLastLevel) {
-  Start({.level = 80});
+  Start({.level = 82});
   UntilScreenIsFree();
   EXPECT_EQ(Stm().State(), DISABLED);
   game.Restart().GoOffline().Boot().UntilScene("Lobby");
