@@ -26,6 +26,6 @@ void MeetPiggyBank() {
 
 void FillPiggyBank(int coins) {
   const PiggyBankInfoResult bank{
-      .piggyNum = 1, .piggyEachCoin = 10, .piggyNeedCoin = 120, .piggySavedCoin = coins};
+      .piggyNum = 1, .piggyEachCoin = 4, .piggyNeedCoin = 120, .piggySavedCoin = coins};
   ServerWorld().Save(LocalDataManager::GetBRUID(), "piggy_bank", bank);
 }

@@ -92,7 +92,7 @@ void ShowCoinSale(Game& game) {
 const GalleryRoom kRoom{
     {"PiggyBankPopup", ShowBank<40, false>},
     {"PiggyBankPopup-Earning", ShowBank<40, true>, 0.55},
-    {"PiggyBankPopup-Full", ShowBank<110, true>, 1.5},
+    {"PiggyBankPopup-Full", ShowBank<118, true>, 1.5},
     {"PiggyBankPopup-Refusing", ShowBank<120, true>, 0.55},
     {"PiggyButton-Filling", ShowFlight<40>, 0.9},
     {"PiggyButton-Refusing", ShowFlight<120>, 1.1},

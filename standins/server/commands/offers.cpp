@@ -38,7 +38,7 @@ constexpr int kSaleTurn = 0;
 constexpr const char* kSaleGroup = "e";
 
 // By bank. The last is followed by another of its kind.
-constexpr std::array kCoinsOfAClear{10, 15, 30};
+constexpr std::array kCoinsOfAClear{4, 15, 30};
 constexpr const char* kPiggyBank = "piggy_bank";
 
 OfferRota LoadRota(Call& call) { return call.Load<OfferRota>(OfferRota::kRecord); }

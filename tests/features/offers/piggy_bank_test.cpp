@@ -41,17 +41,17 @@ TEST_F(PiggyBank, ArrivesWithLevel18IntroducesItselfOnceAndFillsWithEachClear) {
 
   Win(18);
   BackOutTo(game, "PiggyBankPopup").Run(0.5);
-  EXPECT_EQ(Savings(), "10/120") << "once a day it shows a clear's coins";
+  EXPECT_EQ(Savings(), "4/120") << "once a day it shows a clear's coins";
   Win(19);
   BackOutTo(game, "LevelInfoPopup");
   EXPECT_TRUE(Bank().coinEarnedLocal) << "the dialog has not come again";
   ReturnToMap(game);
-  EXPECT_EQ(game.TextOf("Piggy"), "20/120");
+  EXPECT_EQ(game.TextOf("Piggy"), "8/120");
 
   game.Tap("Piggy").UntilShown("PiggyBankPopup/Savings");
-  EXPECT_NE(Savings(), "20/120") << "it counts up";
+  EXPECT_NE(Savings(), "8/120") << "it counts up";
   game.Run(1.5);
-  EXPECT_EQ(Savings(), "20/120");
+  EXPECT_EQ(Savings(), "8/120");
   EXPECT_FALSE(Bank().coinEarnedLocal);
   EXPECT_FALSE(game.IsShown("PiggyBankPopup/Buy"));
   game.Tap("PiggyBankPopup/Button_Play").UntilShown("LevelInfoPopup/Main");
@@ -59,10 +59,10 @@ TEST_F(PiggyBank, ArrivesWithLevel18IntroducesItselfOnceAndFillsWithEachClear) {
 }
 
 TEST_F(PiggyBank, StopsAtItsCapacityAndThenRefusesCoins) {
-  StartWith(115);
+  StartWith(118);
   WinLevel(3);
   EXPECT_EQ(Bank().SavedCoin(), 120);
-  EXPECT_EQ(Bank().PrevCoin(), 115);
+  EXPECT_EQ(Bank().PrevCoin(), 118);
   EXPECT_TRUE(OpenDialog().CanTap("PiggyBankPopup/Buy"));
   EXPECT_FALSE(Bank().IsCoinRefused());
   game.PressBack().Run(1);
