@@ -68,6 +68,15 @@ TEST_F(Gacha, TheTutorialLeadsToAFreeCapsuleAndASaleAndTheMachineRecharges) {
   game.Tap("Gacha").UntilShown("FreeDraw");
 }
 
+TEST_F(Gacha, APlayerWhoDrawsNothingHasItsLessonTwice) {
+  Start({.level = 41});
+  for (const int isTaught : {1, 1, 0}) {
+    UntilScreenIsFree();
+    EXPECT_EQ(Client().is_tutorial, isTaught);
+    ComeBack(0);
+  }
+}
+
 TEST_F(Gacha, EveryFifthPaidDrawEarnsAFreeOneAndThenTheShopIsOffered) {
   OpenMachines(5 * kPrice);
   for (int draw = 0; draw < 5; ++draw) {
