@@ -6,12 +6,14 @@
 #include "standins/server/call.h"
 #include "standins/server/medals.h"
 #include "support/feature_test.h"
+#include "support/loudest_onset.h"
 #include "support/quests.h"
 #include "support/quiet_lobby.h"
 #include "support/server_world.h"
 #include "support/start.h"
 #include "support/videos.h"
 #include "support/wayfinder.h"
+#include "ui/sound_common.h"
 
 namespace {
 
@@ -162,7 +164,13 @@ TEST_F(QuestBoardTest, OnlyAVideoWatchedToItsEndCancelsOrAddsAQuest) {
 
 TEST_F(QuestBoardTest, TheThirdClaimOpensTheGift) {
   const int items = ItemsOf(Player());
-  Open({kDone}, 2).Tap("Slot1/Claim").UntilShown("QuestGift/Claim").PressBack().Run(1);
+  constexpr const char* kChime = SoundCommon::OPEN__QUEST_PRESENT;
+  Open({kDone}, 2).Tap("Slot1/Claim").Until([&] {
+    return std::ranges::count(game.audio->played, kChime) == 1;
+  });
+  EXPECT_FALSE(game.Run(LoudestOnset(kChime) - 0.1).IsShown("QuestGift/Item"));
+  EXPECT_TRUE(game.Run(0.2).IsShown("QuestGift/Item"));
+  game.UntilShown("QuestGift/Claim").PressBack().Run(1);
   EXPECT_NE(game.TextOf("QuestGift/Name"), "");
   game.Tap("QuestGift/Claim").Run(1);
   EXPECT_EQ(ItemsOf(Player()), items + 1);

@@ -8,9 +8,12 @@
 #include "puzzle/cascade/create_manager.h"
 #include "puzzle/level/game_manager.h"
 #include "puzzle/level/tutorial_manager.h"
+#include "support/loudest_onset.h"
 #include "support/play.h"
+#include "support/quiet_board.h"
 #include "support/reports.h"
 #include "ui/popup_define.h"
+#include "ui/sound_common.h"
 
 namespace {
 
@@ -78,6 +81,16 @@ TEST(Items, EachStrikesItsOwnCellsAndCostsNoMove) {
     EXPECT_EQ(game.MovesLeft(), 30);
     EXPECT_FALSE(Globals().isUseInGameItem || GameManager::Instance()->isDropBlock());
     EXPECT_EQ(Queued("item_use").size(), 1);
+  }
+}
+
+TEST(Items, AreHeardToStrikeWhenTheyDo) {
+  for (const auto& [item, sound] : {std::pair{ItemId::kPunchGun, SoundCommon::INGAME_ITEM_PUNCH},
+                                    {ItemId::kCrossDart, SoundCommon::INGAME_ITEM_DART}}) {
+    auto game = Play(Board(QuietBoard({})));
+    RemovalWatch watch;
+    game.Arm(item).TapCell({4, 4});
+    EXPECT_NEAR(LoudestOnset(sound), watch.Run(game, 0.6).WhenGone({4, 4}), 0.06) << sound;
   }
 }
 

@@ -8,8 +8,10 @@
 #include "puzzle/board/object_utils.h"
 #include "puzzle/cascade/create_manager.h"
 #include "puzzle/match/match_manager.h"
+#include "support/loudest_onset.h"
 #include "support/play.h"
 #include "support/quiet_board.h"
+#include "ui/sound_common.h"
 
 namespace {
 
@@ -63,6 +65,19 @@ TEST(Pairs, EachClearsItsShapeEitherWayRound) {
       EXPECT_EQ(Globals().*pair.counter, 1);
       EXPECT_EQ(game.UntilAtRest().MovesLeft(), 29);
     }
+  }
+}
+
+TEST(Pairs, AreHeardToGoOffWhenTheyAreSeenTo) {
+  const struct {
+    const char *dragged, *other, *sound;
+  } cases[] = {{"@", "@", SoundCommon::WILD_WILD_ACTION},
+               {"K-", "P|", SoundCommon::ROCKETXROCKET_SHOOT},
+               {"K*", "P|", SoundCommon::TNTXROCKET_ACTION}};
+  for (const auto& [dragged, other, sound] : cases) {
+    auto game = Play(PairBoard(dragged, other));
+    const RemovalWatch watch = SwapPair(game).Run(game, 3.5);
+    EXPECT_NEAR(LoudestOnset(sound), watch.WhenGone({5, 4}), 0.12) << sound;
   }
 }
 
