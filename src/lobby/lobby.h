@@ -142,6 +142,8 @@ class Lobby final : public Singleton<Lobby>, public TapGuard {
   void SetQuestButton(bool isActive);
   void SetLeagueButton(bool isActive);
   void SetTreasureButtonLock(bool isLocked);
+  // Not while either map moves, nor before the dialogs that are due at the start.
+  static bool CanSwitchMaps();
   void CilckTreasureBoxButton();
   void SetUITreasure(bool isShowTreasure);
   void SetActiveGachaTutorial(bool bActive);

@@ -65,6 +65,13 @@ Widget ShopPill(Widget icon, Widget label, const Handler<>& onTap) {
   return Pill(icon, label, 216, 52).With(plus).OnTap(onTap);
 }
 
+// On the two buttons that lead from one map to the other.
+struct MapSwitchGuard final : Component, TapGuard {
+  bool IgnoresTaps() const override {
+    return Lobby::Instance()->IgnoresTaps() || !Lobby::CanSwitchMaps();
+  }
+};
+
 Widget TimeTag(Ref<Node>& tag, Ref<Text>& time, Hue hue) {
   return Tag({}, hue).At(Anchor::kBottom, {8, -14}).As(tag).As(time).Hidden();
 }
@@ -144,6 +151,7 @@ Widget Lobby::LeftButtons() {
           .As(QuestButton),
       LeaguePanel::Make({this, &Lobby::LeagueButton}).As(leagueButton).Hidden(),
       button("Treasure", "icons/chest", Hue::Orange, {}, {this, &Lobby::CilckTreasureBoxButton})
+          .Having<MapSwitchGuard>()
           .As(TreasureButtonObject),
       button("OneClear", "events/hat@purple", Hue::Pink, {},
              [] { POPUP_DEFINE::Add(POPUP_DEFINE::POPUP_ONE_CLEAR); })
@@ -208,7 +216,8 @@ Widget Lobby::BottomBar() {
 
 Widget Lobby::TreasureBar() {
   return Row(FeatureButton::Make("LeaveTreasure", "glyphs/home", Hue::Blue, "Lobby_Button_Back",
-                                 {this, &Lobby::CilckTreasureBoxButton}),
+                                 {this, &Lobby::CilckTreasureBoxButton})
+                 .Having<MapSwitchGuard>(),
              Spring(), Counter("icons/clock", 270).As(TboxUITimeText))
       .Width(kShortScreen.x - 2 * kMargin);
 }

@@ -154,7 +154,7 @@ void UILevelInfoBooster::OnFrame() {
 }
 
 void UILevelInfoBooster::OnTap() {
-  if (!IsListed() || IsLocked() || IsFreeByBuff() || (isTaught && booster.Chosen())) return;
+  if (!IsListed() || (isTaught && booster.Chosen())) return;
   if (Stock() <= 0 && !isTaught) return onOutOfStock();
   booster.Chosen() = !booster.Chosen();
   Draw();

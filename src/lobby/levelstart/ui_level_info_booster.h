@@ -6,6 +6,7 @@
 #include "engine/callback.h"
 #include "engine/component.h"
 #include "ui/theme.h"
+#include "ui/widgets/tap_guard.h"
 
 struct StartBooster;
 
@@ -22,7 +23,7 @@ class BoosterTile {
   Ref<Node> goSelectFX, goCheckIcon;
 };
 
-class UILevelInfoBooster final : public Component {
+class UILevelInfoBooster final : public Component, public TapGuard {
  public:
   static Widget Make(const StartBooster& booster);
   explicit UILevelInfoBooster(const StartBooster& booster) : booster(booster) {}
@@ -47,6 +48,7 @@ class UILevelInfoBooster final : public Component {
   Widget Marks();
   Widget TalkBubble();
   void OnFrame() override;
+  bool IgnoresTaps() const override { return IsLocked() || IsFreeByBuff(); }
   void OnTap();
   void Settle();
   void Draw();

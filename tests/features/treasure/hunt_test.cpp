@@ -3,6 +3,7 @@
 #include "features/store/lives/life_manager.h"
 #include "support/quiet_lobby.h"
 #include "support/videos.h"
+#include "ui/sound_common.h"
 
 namespace {
 
@@ -51,6 +52,9 @@ TEST_F(Hunt, LeadsThroughItsFiveLevelsToTheBoxAndComesBackAfterSomeDays) {
   ReturnToMap(game.Run(3));
   EXPECT_EQ(Player().game_level_tbox, 1);
   game.Tap("Treasure").Run(2).PressBack().Run(1);
+  game.audio->played.clear();
+  game.Tap("LeaveTreasure").Tap("TreasureLevel1").Run(0.5);
+  EXPECT_EQ(std::ranges::count(game.audio->played, SoundCommon::BUTTON_CLICK), 0);
   EXPECT_TRUE(game.IsShown("Island")) << "the intro of a new hunt cannot be left";
 }
 

@@ -101,6 +101,17 @@ TEST_F(LevelStart, ALockedBoosterCannotBeChosenAndClosingDropsTheChoice) {
   EXPECT_EQ(Lives().life, 5);
 }
 
+TEST_F(LevelStart, ABoosterThatIsLockedOrFreeIgnoresTapsInSilence) {
+  OpenQuietLobby(game, 20);
+  Lives().GrantBuff(Buff::Rocket, 600);
+  OpenLevelStart(game, 20);
+  game.audio->played.clear();
+  Tap("UFO");
+  Tap("Rocket");
+  EXPECT_TRUE(game.audio->played.empty());
+  EXPECT_TRUE(Globals().useRocket);
+}
+
 TEST_F(LevelStart, AnEmptySlotLeadsToTheShopAndBackWithTheChoiceKept) {
   OpenQuietLobby(game, 42);
   SetStock(kTnt, 0);

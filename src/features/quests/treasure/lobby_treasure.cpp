@@ -33,11 +33,13 @@ void Lobby::SetTreasureButtonLock(bool isLocked) {
   TreasureButtonObject->SetLocked(isLocked, Globals().treasure_start_level);
 }
 
+bool Lobby::CanSwitchMaps() {
+  return !TreasureboxManager::Instance()->isMoveTreasureLevel &&
+         !StageManager::Instance()->isPicMove && Globals().isCheckedGameStartUpPopup;
+}
+
 void Lobby::CilckTreasureBoxButton() {
-  if (TreasureboxManager::Instance()->isMoveTreasureLevel || StageManager::Instance()->isPicMove ||
-      !Globals().isCheckedGameStartUpPopup) {
-    return;
-  }
+  if (!CanSwitchMaps()) return;
   const bool enters = !TreasureMapObject->IsActiveSelf();
   waitUpdatePopups = false;
   // The loading dialog swaps the two maps while it covers them.

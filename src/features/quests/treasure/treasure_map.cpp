@@ -63,10 +63,11 @@ void TreasureMap::OnCreate() {
 
   for (int level = 1; level <= TreasureHunt::kLevels; ++level) AddBall(level);
   box = node->AddChild("Box");
-  TreasureChest::Make(230).As(chest).OnTap(onBox).AddTo(*box);
+  TreasureChest::Make(230).As(chest).OnTap(onBox).Silent().AddTo(*box);
   prizeBubble = Bubble(Row().Gap(14).As(prizeRow))
                     .Pad(28, 12, 28, 22)
                     .OnTap(onBox)
+                    .Silent()
                     .Named("Prizes")
                     .At(Anchor::kCenter, kBubblePlace)
                     .AddTo(*node);
@@ -89,6 +90,7 @@ void TreasureMap::AddBall(int level) {
       .Size(kBallSize, kBallSize)
       .With(Image("treasure/flag").Named("Flag").At(Anchor::kCenter, {20, 44}).As(ball.flag))
       .OnTap([this, level] { onBall(level); })
+      .Silent()
       .Named(fmt::format("TreasureLevel{}", level))
       .AddTo(*ball.node);
 }

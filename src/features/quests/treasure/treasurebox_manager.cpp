@@ -174,6 +174,7 @@ Ref<UserPicture> TreasureboxManager::SpawnUserPicture() const {
 
 void TreasureboxManager::ClickTreasureLevelBall(int idx) {
   if (isMoveTreasureLevel || idx != HuntLevel()) return;
+  AudioManager::PlayEffect(SoundCommon::BUTTON_CLICK);
   Globals().NowPlayLevel = 0;
   POPUP_DEFINE::Clear();
   OfferCurrentLevel();
@@ -181,6 +182,7 @@ void TreasureboxManager::ClickTreasureLevelBall(int idx) {
 
 void TreasureboxManager::ClickTreasureBox(int idx) {
   if (isMoveTreasureLevel) return;
+  AudioManager::PlayEffect(SoundCommon::BUTTON_CLICK);
   TreasureRewardInfoPopup::Instance()->showIndex = idx;
   POPUP_DEFINE::Add(POPUP_DEFINE::POPUP_TREASUREREWARDINFO);
 }
