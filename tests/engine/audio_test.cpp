@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -10,8 +11,12 @@
 #include "engine/audio/mixer_audio.h"
 #include "engine/audio/synthesiser.h"
 #include "support/temporary_folder.h"
+#include "support/test_log.h"
 
 namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
 
 TEST(Recipes, NotesChordsAndHoldsLandWhereWritten) {
   const Recipe recipe = Recipe::Parse(
@@ -77,6 +82,7 @@ TEST(Mixer, MusicIsAskedForWithoutWaitingAndReplacesTheMusicBefore) {
   EXPECT_TRUE(audio->IsPlaying("bgm_lobby"));
   audio->Play("bgm_fwk_in_popup_clear");
   audio->Play("no such sound");
+  EXPECT_THAT(TestLog().TakeErrors(), ElementsAre(HasSubstr("\"no such sound\"")));
   EXPECT_FALSE(audio->IsPlaying("bgm_lobby"));
 
   // It can only come to its end if it has been synthesised and mixed.
@@ -103,7 +109,7 @@ class RecordedMixer : public testing::Test {
   std::vector<float> Hear(std::size_t most, std::string_view name = {}) {
     constexpr int kSilence = 4000;
     std::vector<float> heard;
-    bool isPlaying = false;
+    bool isPlaying = name.empty();
     for (int tries = 0, silent = 0; tries < 3000 && heard.size() < most && silent < kSilence;) {
       float sample = 0;
       if (recording.read(reinterpret_cast<char*>(&sample), sizeof sample)) {
@@ -115,7 +121,7 @@ class RecordedMixer : public testing::Test {
       if (heard.empty() && !isPlaying) audio->Play(name);
       std::this_thread::sleep_for(std::chrono::milliseconds(20));
       audio->Update();
-      isPlaying = audio->IsPlaying(name);
+      isPlaying = name.empty() || audio->IsPlaying(name);
       ++tries;
     }
     return heard;

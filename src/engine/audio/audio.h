@@ -1,5 +1,6 @@
 // Plays the sounds of assets/sounds/ by name. Effects overlap; a piece of music replaces the one
-// before it. A name without a recipe plays nothing. A machine without sound provides no `Audio`.
+// before it. A name without a recipe plays nothing, and is logged as an error. A machine without
+// sound provides no `Audio`.
 #pragma once
 
 #include <string_view>

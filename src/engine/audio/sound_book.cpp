@@ -32,7 +32,10 @@ std::vector<std::string> SoundBook::Names() const {
 
 const Recipe* SoundBook::Find(std::string_view name) {
   const auto found = pages.find(name);
-  if (found == pages.end()) return nullptr;
+  if (found == pages.end()) {
+    LogError("[Audio] No recipe is named \"{}\"", name);
+    return nullptr;
+  }
   Page& page = found->second;
   try {
     if (!page.unread.empty()) page.recipe = Recipe::Parse(std::exchange(page.unread, {}));

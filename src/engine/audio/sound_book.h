@@ -14,7 +14,7 @@ class SoundBook {
   SoundBook();
 
   std::vector<std::string> Names() const;
-  // Null for an unknown name, and, with an error logged, for a faulty recipe.
+  // Null, with an error logged, for an unknown name or a faulty recipe.
   const Recipe* Find(std::string_view name);
 
  private:
