@@ -24,8 +24,7 @@ constexpr float kFadeOutSamples = kSampleRate * 0.08f;
 constexpr std::chrono::milliseconds kSameMoment{45};
 constexpr int kMostOfOneEffect = 4;
 
-// An effect that comes later than this is no longer about what is on the screen, unless it goes on
-// until it is stopped.
+// An effect that comes later than this is no longer about what is on the screen.
 constexpr std::chrono::milliseconds kTooLate{150};
 
 // Rounds off the peaks of a busy moment instead of letting them clip.
@@ -139,8 +138,7 @@ void MixerAudio::Update() {
   if (paused) return;
   std::erase_if(waiting, [this](const Request& request) {
     const bool late = std::chrono::steady_clock::now() - request.askedAt > kTooLate;
-    const bool waits = request.recipe->isMusic || request.recipe->loops;
-    return (late && !waits) || TryToStart(request);
+    return (late && !request.recipe->isMusic) || TryToStart(request);
   });
 }
 
