@@ -8,7 +8,6 @@
 #include "analytics/catalogue/facts.h"
 #include "analytics/facebook_manager.h"
 #include "core/local_data_manager.h"
-#include "engine/scene.h"
 #include "net/network_manager.h"
 #include "platform/device.h"
 
@@ -60,13 +59,13 @@ void FacebookManager::SendAppEventPlayerState() {
 }
 
 void FacebookManager::SendAppEventPlayerSessionState() {
-  const Vec2 screen = ScreenSize();
+  const Vec2 pixels = Service<Device>().ScreenResolution();
   SendAppEvent("DAILY_PLAYER_SESSION_START_M", 0,
                {StoredUid(),
                 PLATFORM,
                 PLAYER_APP_VERSION,
                 {"DEVICE_MODEL", Service<Device>().Model()},
-                {"SCREEN_RESOLUTION", fmt::format("{:.0f} x {:.0f}", screen.y, screen.x)},
+                {"SCREEN_RESOLUTION", fmt::format("{:.0f} x {:.0f}", pixels.y, pixels.x)},
                 PLAYER_LOGGED_IN_AS,
                 LanguageAndCountry(),
                 RecordSpending(),
