@@ -23,7 +23,8 @@ std::vector<std::string> IntroducedFriends(World& world, const std::string& play
 void Invite(World& world, const UserInfo_Jons& player, const UserInfo_Jons& invited);
 void AskForLife(World& world, const UserInfo_Jons& player, const UserInfo_Jons& asked);
 void GiveLife(World& world, const UserInfo_Jons& player, const UserInfo_Jons& receiver);
-// Once a day one computer friend gives a life, or asks for one, without being prompted.
+// Once a day one computer friend gives a life, or asks for one, without being prompted. One
+// whose last request still waits asks for nothing.
 void PlanSurprise(World& world, const UserInfo_Jons& player);
 // To be called at each login. No computer friend asks whoever has signed out and so cannot answer.
 void NoteSignIn(World& world, const std::string& playerId, bool isSignedIn);

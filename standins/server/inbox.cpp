@@ -1,6 +1,7 @@
 #include "standins/server/inbox.h"
 
 #include <algorithm>
+#include <set>
 
 #include "standins/server/computer_players.h"
 #include "standins/server/world.h"
@@ -39,6 +40,22 @@ int NextMessageId(World& world) {
   return mid;
 }
 
+bool IsComputerRequest(World& world, const MessageInfo_Json& message) {
+  return message.message_form == LifeMessage::kRequest &&
+         FindComputerPlayer(world, message.sender) != nullptr;
+}
+
+// Keeps only the first request of each computer player. Whoever answers none would otherwise have
+// an inbox full of them, and older games have left such inboxes.
+Letters LoadLetters(World& world, const std::string& playerId) {
+  auto letters = world.Load<Letters>(playerId, kInbox);
+  std::set<std::string> askers;
+  std::erase_if(letters, [&](const Letter& letter) {
+    return IsComputerRequest(world, letter.message) && !askers.insert(letter.message.sender).second;
+  });
+  return letters;
+}
+
 }  // namespace
 
 MessageInfo_Json LifeFrom(const UserInfo_Jons& sender) {
@@ -51,7 +68,7 @@ MessageInfo_Json RequestFrom(const UserInfo_Jons& sender) {
 void PutInInbox(World& world, const std::string& playerId, MessageInfo_Json message,
                 std::int64_t dueAt) {
   if (FindComputerPlayer(world, playerId)) return;
-  auto letters = world.Load<Letters>(playerId, kInbox);
+  auto letters = LoadLetters(world, playerId);
   if (letters.size() >= kCapacity) return;
   message.mid = NextMessageId(world);
   letters.push_back({std::move(message), dueAt});
@@ -60,23 +77,20 @@ void PutInInbox(World& world, const std::string& playerId, MessageInfo_Json mess
 
 std::vector<MessageInfo_Json> ReadInbox(World& world, const std::string& playerId) {
   std::vector<MessageInfo_Json> due;
-  for (Letter& letter : world.Load<Letters>(playerId, kInbox)) {
+  for (Letter& letter : LoadLetters(world, playerId)) {
     if (letter.dueAt <= world.Now()) due.push_back(std::move(letter.message));
   }
   return due;
 }
 
 void RemoveFromInbox(World& world, const std::string& playerId, int mid) {
-  auto letters = world.Load<Letters>(playerId, kInbox);
+  auto letters = LoadLetters(world, playerId);
   if (std::erase_if(letters, [mid](const Letter& letter) { return letter.message.mid == mid; }))
     world.Save(playerId, kInbox, letters);
 }
 
 void RemoveComputerRequests(World& world, const std::string& playerId) {
-  auto letters = world.Load<Letters>(playerId, kInbox);
-  const auto isOne = [&world](const Letter& letter) {
-    return letter.message.message_form == LifeMessage::kRequest &&
-           FindComputerPlayer(world, letter.message.sender);
-  };
+  auto letters = LoadLetters(world, playerId);
+  const auto isOne = [&](const Letter& letter) { return IsComputerRequest(world, letter.message); };
   if (std::erase_if(letters, isOne)) world.Save(playerId, kInbox, letters);
 }

@@ -8,6 +8,7 @@
 
 #include "engine/clock.h"
 #include "standins/server/computer_players.h"
+#include "standins/server/inbox.h"
 #include "standins/server/stand_in_server.h"
 #include "standins/server/world.h"
 #include "support/temporary_folder.h"
@@ -16,6 +17,11 @@ namespace {
 
 constexpr int kHour = 3600;
 constexpr int kGift = 1, kRequest = 2;
+
+struct Letter {
+  MessageInfo_Json message;
+  RECORD_FIELDS(message)
+};
 
 class StandInFriends : public testing::Test {
  protected:
@@ -34,6 +40,11 @@ class StandInFriends : public testing::Test {
         {{"recvURL", answer.dump()}, {"message_type", 1}, {"message_form", form}});
   }
   Json Inbox(const UserInfo_Jons& player) { return Ask(player, "message_get")["result"]; }
+  auto Requests() {
+    const Json inbox = Inbox(ada);
+    return std::ranges::count_if(inbox,
+                                 [](const Json& m) { return m["message_form"] == kRequest; });
+  }
 
   TemporaryFolder folder;
   DrivenClock clock;
@@ -128,33 +139,51 @@ TEST_F(StandInFriends, AGuestIsNobodysFriend) {
 }
 
 TEST_F(StandInFriends, OnceADayAComputerFriendGivesOrAsksUnprompted) {
-  for (int visit = 0; visit < 40; ++visit, clock.Advance(6 * kHour)) Inbox(ada);
+  for (int visit = 0; visit < 28; ++visit, clock.Advance(6 * kHour)) Inbox(ada);
   std::multiset<int> forms;
   for (const Json& message : Inbox(ada)) forms.insert(message["message_form"].get<int>());
-  EXPECT_EQ(forms.size(), 11);
+  EXPECT_EQ(forms.size(), 8);
   EXPECT_TRUE(forms.contains(kGift) && forms.contains(kRequest));
 }
 
-TEST_F(StandInFriends, NoComputerFriendAsksWhoeverHasSignedOut) {
-  const auto requests = [this] {
-    const Json inbox = Inbox(ada);
-    return std::ranges::count_if(inbox,
-                                 [](const Json& m) { return m["message_form"] == kRequest; });
+TEST_F(StandInFriends, RequestsThatAreNeverAnsweredLeaveRoomForLives) {
+  const UserInfo_Jons pip = ComputerPlayers(world)[0].Profile(world);
+  const auto acceptLives = [this] {
+    int lives = 0;
+    for (const Json& message : Inbox(ada)) {
+      if (message["message_form"] != kGift) continue;
+      Ask(ada, "message_receipt", {{"mid", message["mid"]}});
+      ++lives;
+    }
+    return lives;
   };
+  // As an older game has left it.
+  world.Save(ada.br_uid, "inbox", std::vector<Letter>(100, {RequestFrom(pip)}));
+  for (int day = 0; day < 60; ++day, clock.Advance(24 * kHour)) {
+    acceptLives();
+    EXPECT_LE(Requests(), 8);
+  }
+  acceptLives();
+  Send(ada, pip, kRequest);
+  clock.Advance(kHour);
+  EXPECT_GE(acceptLives(), 1);
+}
+
+TEST_F(StandInFriends, NoComputerFriendAsksWhoeverHasSignedOut) {
   const auto passDays = [this] {
     for (int day = 0; day < 12; ++day, clock.Advance(24 * kHour)) Inbox(ada);
   };
   const int coins = ada.coin;
   passDays();
   Send(ben, ada, kRequest);
-  EXPECT_GT(requests(), 1);
+  EXPECT_GT(Requests(), 1);
 
   Ask(ada, "check_auth", {{"access_token", ""}});
   passDays();
-  EXPECT_EQ(requests(), 1);
+  EXPECT_EQ(Requests(), 1);
   EXPECT_EQ(Join("phone", "ada").coin, coins);
   passDays();
-  EXPECT_GT(requests(), 1);
+  EXPECT_GT(Requests(), 1);
 }
 
 }  // namespace
