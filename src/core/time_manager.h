@@ -28,7 +28,7 @@ class TimeCounter final : public Object {
 
   Event<int> intervalCallBack;
   Subscription interval;
-  SecondCounter passed{RealTimeWithSleep};
+  SecondCounter passed;
   int currentTime;
   bool isPause = true;
 };

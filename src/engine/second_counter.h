@@ -1,19 +1,16 @@
-// Hands out the time that has passed in whole seconds, and carries the fraction.
+// Hands out the time that has passed in whole seconds, and carries the fraction. Sleep counts.
 #pragma once
 
 #include "engine/clock.h"
 
 class SecondCounter {
  public:
-  explicit SecondCounter(double (*now)() = RealTime) : now(now), countedUntil(now()) {}
-
   int Take() {
-    const int seconds = static_cast<int>(now() - countedUntil);
+    const int seconds = static_cast<int>(RealTimeWithSleep() - countedUntil);
     countedUntil += seconds;
     return seconds;
   }
 
  private:
-  double (*now)();
-  double countedUntil;
+  double countedUntil = RealTimeWithSleep();
 };

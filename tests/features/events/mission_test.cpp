@@ -72,7 +72,8 @@ TEST_F(Mission, BoxesFollowThePagesOfTheMapAndGoWhenTheTimeIsUp) {
   game.Run(0.2);
   EXPECT_TRUE(HasBoxOn(30) && HasBoxOn(33) && HasBoxOn(37));
 
-  game.SkipHours(20).Run(1);
+  game.clock.Sleep(20 * GameConstant::ONE_HOUR);
+  game.Run(1);
   EXPECT_FALSE(game.IsShown("FX_DailyMissionLobbyBox") || game.IsShown("Mission"));
   game.Load("Lobby").Run(1);
   EXPECT_EQ(Stm().State(), SHOW_FX);

@@ -116,12 +116,13 @@ TEST_F(LivesClock, TheWaitForACoinVideoSurvivesARestartAndEndsForGood) {
   EXPECT_FALSE(Lives().isCoinADWaiting);
 }
 
-TEST_F(LivesClock, AStallIsReportedInOneCallAndItsFractionCarried) {
+TEST_F(LivesClock, ASleepIsReportedInOneCallAndItsFractionCarried) {
   std::vector<int> ticks, timer;
   Lives().OnTicking.Add(WholeRun(), [&](int seconds) { ticks.push_back(seconds); });
   const Subscription running =
       Lives().CreateTimer({WholeRun(), [&](int s) { timer.push_back(s); }});
-  game.SkipHours(3.7 / 3600).Run(0.4);
+  game.clock.Sleep(3.7);
+  game.Run(0.4);
   LifeManager::KillTimer(running);
   game.Run(1);
   EXPECT_THAT(ticks, testing::ElementsAre(3, 1, 1));
