@@ -152,6 +152,17 @@ TEST_F(Gacha, APremiumDrawGrantsItsTimeAtOnceAndAnyNumberOfCapsulesCanBeOpened) 
   }
 }
 
+TEST_F(Gacha, NoCapsuleHoldsTimeWithABoosterThatIsStillLocked) {
+  constexpr int kDraws = 40;
+  Start({.level = 18, .coins = kDraws * kPrice});
+  for (int i = 0; i < kDraws; ++i) {
+    const Json draw = AskServer(Player().br_uid, "set_gacha", {{"flag", 1}});
+    for (const auto& capsule : FromJson<std::vector<GachRewardList>>(draw.at("reward"))) {
+      EXPECT_THAT(capsule.reward_id, testing::Not(testing::AnyOf(16, 17, 20, 21)));
+    }
+  }
+}
+
 TEST_F(Gacha, WithoutAPlayerIdADrawFails) {
   Start({.level = 41});
   LocalDataManager::SetBRUID("off");

@@ -27,6 +27,7 @@ class WelcomeBack : public EventGame {
 };
 
 TEST_F(WelcomeBack, AFewDaysAwayEarnOneGiftEvenIfTheServerMissesTheClaim) {
+  ChangePlayer([](UserInfo_Jons& player) { player.game_level = 39; });
   ComeBack(3 * kDay);
   EXPECT_EQ(GameDataManager::GameData()->welcomeback.sid, 0);
   ComeBack(4 * kDay);
@@ -56,6 +57,7 @@ TEST_F(WelcomeBack, AGiftThatComesWithALoginFromTheLobbyIsOfferedAtOnce) {
   UntilDialog(Id::POPUP_WELCOMEBACK).Tap("WelcomeBackPopup/Button_Claim");
   UntilScreenIsFree();
   EXPECT_EQ(LifeManager::Instance()->isFreeLife, 1);
+  EXPECT_EQ(TurtleSeconds(), 0) << "it is still locked";
 }
 
 TEST_F(WelcomeBack, AWeekAwayEarnsABoxOnEachOfThreeDays) {

@@ -6,6 +6,9 @@
 // The reward of unlimited lives, counted in seconds.
 inline constexpr int kLives = 10;
 
+// While a start booster is locked, its timed form would run out unused.
+bool HasUnlocked(Call& call, int iid);
+
 void OpenGiftCardChallenge(World& world, int seconds, int cardsForEachGoal);
 
 void AddGachaCommands(CommandTable& table);

@@ -26,6 +26,14 @@ constexpr int kMostLessons = 2;
 constexpr int kTntBuff = 16, kUfoBuff = 17, kRocketBuff = 23;
 constexpr int kRareLives = 12, kRareTntBuff = 20, kRareUfoBuff = 21, kRareRocketBuff = 25;
 
+// The sale's draw may come before the boosters.
+bool IsOfUse(Call& call, int reward) {
+  if (reward == kTntBuff || reward == kRareTntBuff) return HasUnlocked(call, kTurtle);
+  if (reward == kUfoBuff || reward == kRareUfoBuff) return HasUnlocked(call, kUfo);
+  if (reward == kRocketBuff || reward == kRareRocketBuff) return HasUnlocked(call, kThreeMoves);
+  return true;
+}
+
 struct Prize {
   RewardSlot reward;
   int weight;
@@ -132,10 +140,13 @@ GachRewardList TakeCapsule(Call& call, Machines& machines, int machineType) {
   const auto id = static_cast<std::uint64_t>(ParseInt64(call.playerId).value_or(0));
   Random dice(id << 24 | static_cast<std::uint64_t>(machines.capsules++));
   const auto prizes = PrizesOf(machineType);
+  const auto weight = [&call](const Prize& prize) {
+    return IsOfUse(call, prize.reward.id) ? prize.weight : 0;
+  };
   int roll = dice.Int(0, std::accumulate(prizes.begin(), prizes.end(), 0,
-                                         [](int sum, const Prize& p) { return sum + p.weight; }));
+                                         [&](int sum, const Prize& p) { return sum + weight(p); }));
   std::size_t place = 0;
-  while ((roll -= prizes[place].weight) >= 0) ++place;
+  while ((roll -= weight(prizes[place])) >= 0) ++place;
   const RewardSlot reward = prizes[place].reward;
   GrantItems(call, {reward});
   return {PrizeId(machineType, place), reward.id, reward.count};

@@ -45,9 +45,11 @@ void Greet(Call& call, UserGameDataContainer& data) {
                         .name = "Welcome back",
                         .remain_time = left,
                         .reward_1 = kLives,
-                        .reward_1_num = 2 * ONE_HOUR,
-                        .reward_2 = kTurtleBuff,
-                        .reward_2_num = ONE_HOUR};
+                        .reward_1_num = 2 * ONE_HOUR};
+    if (HasUnlocked(call, kTurtle)) {
+      data.welcomeback.reward_2 = kTurtleBuff;
+      data.welcomeback.reward_2_num = ONE_HOUR;
+    }
   }
 }
 
