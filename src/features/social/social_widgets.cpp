@@ -39,6 +39,10 @@ Widget SignInButton(const Handler<>& onTap) {
   return IconButton("glyphs/people", "Button_Social_Login", Hue::Blue, onTap);
 }
 
+Widget SignInReward() { return Reward("icons/coin", "+30", 64).At(Anchor::kTopRight, {-10, 4}); }
+
+bool IsSignInRewarded() { return NetworkManager::userInfo()->fb_uid.empty(); }
+
 bool SignInFrom(std::string_view location) {
   if (NetworkManager::IsOffLine()) return false;
   FacebookManager::SendAppEventFBLOGIN(location, 1);

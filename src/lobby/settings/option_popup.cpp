@@ -8,6 +8,7 @@
 #include "features/services/customer_support_manager.h"
 #include "features/services/developer/debug_console.h"
 #include "features/social/share/ui_share_button.h"
+#include "features/social/social_widgets.h"
 #include "lobby/lobby.h"
 #include "lobby/settings/language_popup.h"
 #include "net/network_manager.h"
@@ -27,11 +28,10 @@ void ReportHints(std::string_view state) {
 void OptionPopup::Build() {
   std::vector<std::string> names;
   for (const auto& language : LanguagePopup::kLanguages) names.emplace_back(language.ownName);
-  const Widget social =
-      IconButton("glyphs/people", {}, Hue::Blue, [this] { SwitchSocialLogin(); })
-          .Named("Social")
-          .As(FaceBookText)
-          .With(Icon("icons/gift", 60).At(Anchor::kTopRight, {-18, -8}).As(presentObj));
+  const Widget social = IconButton("glyphs/people", {}, Hue::Blue, [this] { SwitchSocialLogin(); })
+                            .Named("Social")
+                            .As(FaceBookText)
+                            .With(SignInReward().As(presentObj));
   Panel("Popup_Title_Settings", Hue::Blue,
         Column(Switches(),
                Row(Choice(names, &OptionPopup::LanguageDrop).Grow().As(languageDrop),
@@ -66,7 +66,7 @@ void OptionPopup::InitPopup() {
   SettingsDialog::InitPopup();
   InitTestButton();
   const bool isSignedIn = FacebookManager::Instance()->isFBLogin;
-  presentObj->SetActive(!isSignedIn);
+  presentObj->SetActive(!isSignedIn && IsSignInRewarded());
   FB_UidText->text = isSignedIn ? "FB UID : " + NetworkManager::userInfo()->fb_uid : "";
   FB_UidText->node->SetActive(isSignedIn);
   ReportHints(Globals().isHint ? "KEEP-ON" : "KEEP-OFF");

@@ -51,6 +51,19 @@ TEST_F(Strip, TheLoginOfferLeadsToTheLevelOrStaysAfterACancel) {
   EXPECT_EQ(Reported("FB_LOGIN_INDUCEMENT_FUNNEL_M", "After_First"), 3);
 }
 
+TEST_F(Strip, OnlyTheFirstLoginIsPromisedCoins) {
+  for (const bool isFirst : {true, false}) {
+    ArriveAsGuest();
+    Open(Id::POPUP_FACEBOOKLOGIN, "FBLoginPopup");
+    EXPECT_EQ(game.IsShown("FBLoginPopup/Social_Benefit_Coins"), isFirst);
+    game.PressBack();
+    Open(Id::POPUP_LIFESHOP, "LifeShopPopup");
+    EXPECT_EQ(game.IsShown("Button_AskFriends/Reward"), isFirst);
+    LinkSocialAccountOnServer();
+    game.Restart();
+  }
+}
+
 TEST_F(Strip, SignedInItInvitesWithoutClosingTheDialog) {
   Arrive();
   OpenLevelStart(game, kLevel).Run(1).Tap("FriendsButton");

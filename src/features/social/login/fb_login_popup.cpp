@@ -11,11 +11,12 @@ namespace {
 
 Widget Benefits() {
   const auto benefit = [](const char* icon, const char* words) {
-    return Row(Icon(icon, 64), Label(words).Lines(2).Left().Grow());
+    return Row(Icon(icon, 64), Label(words).Lines(2).Left().Grow()).Named(words);
   };
   return Well(Column(benefit("icons/heart", "Social_Benefit_Lives"),
                      benefit("icons/trophy_gold", "Social_Benefit_Scores"),
-                     benefit("icons/friends", "Social_Benefit_Map"))
+                     benefit("icons/friends", "Social_Benefit_Map"),
+                     benefit("icons/coin", "Social_Benefit_Coins").Hidden(!IsSignInRewarded()))
                   .Gap(10));
 }
 

@@ -14,6 +14,7 @@
 #include "features/services/consent/google_family_policy_manager.h"
 #include "features/services/notifications/ask_push_popup.h"
 #include "features/services/notifications/ios_push_manager.h"
+#include "features/social/social_widgets.h"
 #include "features/store/goods_earn_manager.h"
 #include "features/store/lives/life_manager.h"
 #include "net/network_manager.h"
@@ -71,12 +72,11 @@ Widget LifeShopPopup::LivesView() {
 Widget LifeShopPopup::FriendsView() {
   const Widget ask =
       Row(Icon("glyphs/people", 52), ButtonLabel({}, Hue::Blue).FontSize(36).As(AskText));
-  const Widget present = Icon("icons/gift", 64).As(presentObj).At(Anchor::kTopRight, {-16, -8});
   return Row(Button(ask.Gap(10), Hue::Blue, &LifeShopPopup::AskLifeButton)
                  .Named("Button_AskFriends")
                  .Width(420)
                  .As(FBButton)
-                 .With(present),
+                 .With(SignInReward().As(presentObj)),
              SquareButton("glyphs/mail", Hue::Blue, &LifeShopPopup::MessageButton)
                  .Named("Button_Inbox")
                  .With(Badge().As(messageCountText)));
@@ -149,7 +149,7 @@ void LifeShopPopup::ShowLives() {
 void LifeShopPopup::ShowFriends() {
   const bool isLoggedIn = FacebookManager::Instance()->isFBLogin;
   AskText->text = Tr(isLoggedIn ? "Button_AskFriends" : "Button_ConnectForLives");
-  presentObj->SetActive(!isLoggedIn);
+  presentObj->SetActive(!isLoggedIn && IsSignInRewarded());
   FBButton->SetInteractable(isLoggedIn || GoogleFamilyPolicyManager::IsOver13Age());
   const std::size_t messages = isLoggedIn ? NetworkManager::messageList().size() : 0;
   messageCountText->text = std::to_string(messages);
