@@ -82,10 +82,20 @@ SDL_Renderer* OpenDevice(SDL_Window* window) {
   return device;
 }
 
-void Paste() {
-  if (!Input::Get().wantsText) return;
+// What a key types stands right behind it.
+std::string TakeTextOfKey() {
+  SDL_Event next;
+  const auto look = [&next](SDL_eventaction action) {
+    return SDL_PeepEvents(&next, 1, action, SDL_FIRSTEVENT, SDL_LASTEVENT) == 1;
+  };
+  if (!look(SDL_PEEKEVENT) || next.type != SDL_TEXTINPUT || !look(SDL_GETEVENT)) return "";
+  return next.text.text;
+}
+
+std::string PastedText() {
+  if (!Input::Get().wantsText) return "";
   const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
-  if (text) Input::Get().TypeText(text.get());
+  return text ? text.get() : "";
 }
 
 }  // namespace
@@ -101,6 +111,7 @@ Window::Video::Video() {
   }
   SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
     Fail(chosenByUser ? SDL_GetError() : "the display does not answer");
   }
@@ -137,6 +148,8 @@ void Window::PumpEvents() {
   SDL_PumpEvents();
   FitScreen();
   for (SDL_Event event; SDL_PollEvent(&event);) Handle(event);
+  // A space that ends a composition arrives before what the input method then types.
+  if (!typedLast.empty()) Input::Get().TypeText(std::exchange(typedLast, {}));
 }
 
 void Window::FitScreen() {
@@ -183,13 +196,14 @@ void Window::Handle(const SDL_Event& event) {
       return input.TurnWheel(ToScreen(event.wheel.mouseX, event.wheel.mouseY),
                              event.wheel.preciseY);
     case SDL_TEXTINPUT:
-      return input.TypeText(event.text.text);
+      return HandleText(event.text.text);
+    case SDL_TEXTEDITING:
+      return HandleComposition(event.edit.text);
+    case SDL_TEXTEDITING_EXT:
+      HandleComposition(event.editExt.text);
+      return SDL_free(event.editExt.text);
     case SDL_KEYDOWN:
-      if (event.key.keysym.sym == SDLK_v && (event.key.keysym.mod & KMOD_CTRL)) return Paste();
-      if (const auto key = ToKey(event.key.keysym.sym)) {
-        if (!event.key.repeat || Repeats(*key)) input.PressKey(*key);
-      }
-      return;
+      return HandleKey(event.key);
     default:
       return;
   }
@@ -200,14 +214,66 @@ void Window::HandleWindowEvent(int kind) {
     Engine::Current().SetFocus(true);
   } else if (kind == SDL_WINDOWEVENT_FOCUS_LOST) {
     Input::Get().CancelTouch();
+    KeepComposition();
     Engine::Current().SetFocus(false);
   }
 }
 
+void Window::HandleKey(const SDL_KeyboardEvent& event) {
+  Input& input = Input::Get();
+  leftBehind.clear();
+  if (!input.ComposedText().empty()) typedLast += TakeTextOfKey();
+  if (event.keysym.sym == SDLK_v && (event.keysym.mod & KMOD_CTRL)) {
+    typedLast += PastedText();
+    return;
+  }
+  if (const auto key = ToKey(event.keysym.sym)) {
+    if (!event.repeat || Repeats(*key)) input.PressKey(*key);
+  }
+}
+
+void Window::HandleText(std::string_view text) {
+  if (leftBehind.starts_with(text)) {
+    leftBehind.erase(0, text.size());
+  } else {
+    Input::Get().TypeText(text);
+  }
+}
+
+void Window::HandleComposition(std::string_view text) {
+  if (!text.empty()) leftBehind.clear();
+  Input::Get().ComposeText(text);
+}
+
+// An input method forgets what it was composing when the player turns to another window.
+void Window::KeepComposition() {
+  leftBehind = Input::Get().ComposedText();
+  Input::Get().TypeText(leftBehind);
+  Input::Get().ComposeText("");
+}
+
+// A field keeps what was being composed when it loses the caret. Some input methods type it then,
+// too, which only arrives once another field has the caret.
 void Window::FollowTextInput() {
-  const bool wanted = Input::Get().wantsText;
-  if (wanted == static_cast<bool>(SDL_IsTextInputActive())) return;
-  wanted ? SDL_StartTextInput() : SDL_StopTextInput();
+  const Input& input = Input::Get();
+  if (input.wantsText) TellFieldPlace();
+  if (input.wantsText == static_cast<bool>(SDL_IsTextInputActive())) return;
+  input.wantsText ? SDL_StartTextInput() : SDL_StopTextInput();
+  if (!input.wantsText) leftBehind = input.ComposedText();
+}
+
+void Window::TellFieldPlace() {
+  const Rect& field = Input::Get().fieldPlace;
+  const float pointsPerUnit = viewport.Height() / ScreenSize().y / pixelsPerPoint;
+  const Vec2 middle{(viewport.left + viewport.right) / pixelsPerPoint / 2,
+                    (viewport.top + viewport.bottom) / pixelsPerPoint / 2};
+  const Vec2 corner = middle + Vec2{field.min.x, -field.max.y} * pointsPerUnit;
+  const Vec2 size = field.Size() * pointsPerUnit;
+  const Rect place{corner, corner + size};
+  if (std::exchange(toldPlace, place) == place) return;
+  const SDL_Rect rect{static_cast<int>(corner.x), static_cast<int>(corner.y),
+                      static_cast<int>(size.x), static_cast<int>(size.y)};
+  SDL_SetTextInputRect(&rect);
 }
 
 void Window::Present() {

@@ -10,6 +10,7 @@
 #include "engine/draw/renderer.h"
 #include "engine/draw/window_surface.h"
 
+struct SDL_KeyboardEvent;
 struct SDL_Window;
 union SDL_Event;
 
@@ -45,7 +46,12 @@ class Window {
   void FitScreen();
   void Handle(const SDL_Event& event);
   void HandleWindowEvent(int kind);
+  void HandleKey(const SDL_KeyboardEvent& event);
+  void HandleText(std::string_view text);
+  void HandleComposition(std::string_view text);
+  void KeepComposition();
   void FollowTextInput();
+  void TellFieldPlace();
   Vec2 ToScreen(int x, int y) const;
   void WaitForNextFrame();
 
@@ -56,5 +62,8 @@ class Window {
   Renderer renderer{surface, Renderer::Mode::Film};
   PixelBox viewport;
   float pixelsPerPoint = 1;
+  Rect toldPlace;          // Of the text field, in points.
+  std::string leftBehind;  // What was being composed when its field lost the caret or the focus.
+  std::string typedLast;   // Of what is typed in this frame.
   std::chrono::steady_clock::time_point nextFrame;
 };

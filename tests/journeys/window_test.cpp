@@ -17,6 +17,8 @@
 #include "support/start.h"
 #include "support/virtual_display.h"
 #include "ui/popup_define.h"
+#include "ui/theme.h"
+#include "ui/widgets/text_field.h"
 
 // What the system's bus and display libraries keep to the end is no leak of the game's.
 extern "C" const char* __lsan_default_suppressions() {
@@ -98,7 +100,44 @@ TEST_P(RealWindow, ALevelIsPlayedWithTheMouse) {
   EXPECT_FALSE(POPUP_DEFINE::IsDisplayed());
 }
 
+class Desktop : public RealWindow {};
+
+// Events as ibus-hangul has them sent.
+TEST_P(Desktop, AnInputMethodTypesEverySyllableOnceAndInItsPlace) {
+  Ref<TextField> field;
+  Field(Verbatim("Name"), 0).As(field).AddTo(CurrentScene().interface);
+  const auto send = [&](std::initializer_list<std::pair<SDL_EventType, const char*>> events) {
+    window.PumpEvents();
+    for (const auto& [type, text] : events) {
+      SDL_Event event{.type = type};
+      if (type == SDL_KEYDOWN) event.key.keysym.sym = SDLK_SPACE;
+      if (type == SDL_WINDOWEVENT) event.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+      if (type == SDL_TEXTINPUT) SDL_strlcpy(event.text.text, text, sizeof event.text.text);
+      if (type == SDL_TEXTEDITING) SDL_strlcpy(event.edit.text, text, sizeof event.edit.text);
+      SDL_PushEvent(&event);
+    }
+    window.PumpEvents();
+    game.Step(4);
+  };
+  game.Step().Tap("Name");
+  send({{SDL_TEXTEDITING, "한"}});
+  send({{SDL_KEYDOWN, ""}, {SDL_TEXTINPUT, " "}, {SDL_TEXTEDITING, ""}, {SDL_TEXTINPUT, "한"}});
+  send({{SDL_TEXTEDITING, "글"}});
+  Input::Get().PressTouch({0, 500});
+  game.Step();
+  EXPECT_EQ(field->GetText(), "한 글");
+  send({});
+  game.Tap("Name");
+  send({{SDL_TEXTEDITING, ""}, {SDL_TEXTINPUT, "글"}});
+  send({{SDL_TEXTEDITING, "글"}, {SDL_TEXTEDITING, ""}, {SDL_TEXTINPUT, "글"}});
+  EXPECT_EQ(field->GetText(), "한 글글");
+  send({{SDL_TEXTEDITING, "말"}});
+  send({{SDL_WINDOWEVENT, ""}, {SDL_TEXTEDITING, ""}, {SDL_TEXTINPUT, "말"}});
+  EXPECT_EQ(field->GetText(), "한 글글말");
+}
+
 INSTANTIATE_TEST_SUITE_P(Screens, RealWindow,
                          testing::Values(Screen{364, 648, ""}, Screen{1080, 1920, "software"}));
+INSTANTIATE_TEST_SUITE_P(Screen, Desktop, testing::Values(Screen{364, 648, ""}));
 
 }  // namespace

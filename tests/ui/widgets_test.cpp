@@ -127,6 +127,31 @@ TEST(TextField, CountsCharactersAndTakesKeysOnlyWithTheCaret) {
   EXPECT_FALSE(Input::Get().wantsText);
 }
 
+TEST(TextField, ShowsWhatIsBeingComposedAndKeepsItWhenTheCaretLeaves) {
+  Game game;
+  Ref<TextField> name;
+  Show(Column(Field(Verbatim("Name"), 3).As(name)));
+  int submissions = 0;
+  name->onSubmit.Add(name, [&] { ++submissions; });
+  Input& input = Input::Get();
+  game.Tap("Name").Type("a");
+  input.ComposeText("한");
+  for (const Key key : {Key::Backspace, Key::Escape, Key::Enter}) input.PressKey(key);
+  game.Step(4);
+  EXPECT_EQ(game.TextOf("Name"), "a한");
+  EXPECT_EQ(name->GetText(), "a");
+  EXPECT_EQ(submissions, 0);
+
+  input.ComposeText("");
+  input.TypeText("한");
+  input.ComposeText("글");
+  game.Step().TapAt({0, 500});
+  EXPECT_EQ(name->GetText(), "a한글");
+  game.Tap("Name").PressBack();
+  EXPECT_TRUE(input.BackPressed());
+  EXPECT_EQ(game.TextOf("Name"), "a한글");
+}
+
 TEST(DropDown, ChoosesByTapAndClosesOnATapBeside) {
   Game game;
   std::vector<int> heard;

@@ -71,11 +71,16 @@ void Input::TypeText(std::string_view text) {
   pending.push_back({.kind = Happening::Kind::Text, .text = std::string(text)});
 }
 
+void Input::ComposeText(std::string_view text) {
+  pending.push_back({.kind = Happening::Kind::Composition, .text = std::string(text)});
+}
+
 void Input::BeginFrame() {
   began = moved = ended = false;
   wheelTurn = 0;
   keys.reset();
   typed.clear();
+  if (!wantsText) composed.clear();
   while (!pending.empty() && !MustWaitForNextFrame(pending.front())) {
     const Happening next = std::move(pending.front());
     pending.erase(pending.begin());
@@ -96,6 +101,7 @@ bool Input::MustWaitForNextFrame(const Happening& next) const {
     case Happening::Kind::Key:
       return keys.any() || !typed.empty();
     case Happening::Kind::Text:
+    case Happening::Kind::Composition:
       return keys.any();
     case Happening::Kind::Wheel:
       break;
@@ -116,10 +122,13 @@ void Input::Apply(const Happening& happening) {
     case Happening::Kind::Wheel:
       return Scroll(happening.position, happening.notches);
     case Happening::Kind::Key:
-      keys.set(static_cast<std::size_t>(happening.key));
+      if (composed.empty()) keys.set(static_cast<std::size_t>(happening.key));
       return;
     case Happening::Kind::Text:
       typed += happening.text;
+      return;
+    case Happening::Kind::Composition:
+      composed = happening.text;
       return;
   }
 }

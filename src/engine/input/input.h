@@ -39,6 +39,9 @@ class Input : public Object {
   bool BackPressed() const { return KeyPressed(Key::Escape); }
   float Wheel() const { return wheelTurn; }  // Notches; positive is away from the player.
   const std::string& TypedText() const { return typed; }
+  // What an input method is still composing, to be shown behind the typed text. Until it is typed,
+  // all keys belong to the input method.
+  const std::string& ComposedText() const { return composed; }
   // What the current or last touch came down on; empty if it was the bare scene.
   Ref<Touchable> Touched() const { return touched; }
 
@@ -56,14 +59,17 @@ class Input : public Object {
   void TurnWheel(Vec2 position, float notches);
   void PressKey(Key key);
   void TypeText(std::string_view text);
+  void ComposeText(std::string_view text);  // In place of what was being composed.
   bool HasPendingInput() const { return !pending.empty(); }
 
   // A text field sets this while it has the caret, which brings up the system's input method.
   bool wantsText = false;
+  // Where that field is, so that the input method's list of candidates stays clear of it.
+  Rect fieldPlace;
 
  private:
   struct Happening {
-    enum class Kind { Press, Move, Release, Cancel, Wheel, Key, Text } kind;
+    enum class Kind { Press, Move, Release, Cancel, Wheel, Key, Text, Composition } kind;
     Vec2 position{};
     float notches = 0;
     Key key = Key::Count;
@@ -90,6 +96,7 @@ class Input : public Object {
   float wheelTurn = 0;
   std::bitset<static_cast<std::size_t>(Key::Count)> keys;
   std::string typed;
+  std::string composed;
   Ref<Touchable> touched;
   Ref<Touchable> pressed;
   Ref<Touchable> dragged;

@@ -15,6 +15,7 @@
 namespace {
 
 constexpr float kCaretWidth = 3;
+constexpr float kUnderlineHeight = 2;
 constexpr double kBlinkSeconds = 1;
 
 }  // namespace
@@ -23,8 +24,12 @@ void TextField::OnCreate() {
   node->GetOrAdd<Touchable>().onClick = {this, &TextField::Focus};
   caret = label->node->AddChild("Caret");
   caret->Add<Sprite>(label->style.color);
-  caret->anchor = Anchor::kLeft;
-  caret->SetActive(false);
+  underline = label->node->AddChild("Underline");
+  underline->Add<Sprite>(label->style.color);
+  for (const auto& mark : {caret, underline}) {
+    mark->anchor = Anchor::kLeft;
+    mark->SetActive(false);
+  }
 }
 
 void TextField::SetText(std::string_view newText) {
@@ -51,6 +56,7 @@ void TextField::Focus() {
 
 void TextField::Blur() {
   if (!hasFocus) return;
+  if (!composed.empty()) SetText(text + std::exchange(composed, {}));
   DropCaret();
   onEndEdit(std::string(text));
 }
@@ -61,20 +67,25 @@ void TextField::OnDisable() {
 
 void TextField::DropCaret() {
   hasFocus = false;
+  composed.clear();
   Input::Get().wantsText = false;
   ShowText();
 }
 
 void TextField::OnFrame() {
   if (!hasFocus) return;
-  const Input& input = Input::Get();
-  if (input.TouchBegan() && input.Touched() != node->Get<Touchable>()) return Blur();
   ReadKeys();
+  const Input& input = Input::Get();
+  if (input.TouchBegan() && input.Touched() != node->Get<Touchable>()) Blur();
 }
 
 void TextField::ReadKeys() {
   const Input& input = Input::Get();
   if (!input.TypedText().empty()) SetText(text + input.TypedText());
+  if (composed != input.ComposedText()) {
+    composed = input.ComposedText();
+    ShowText();
+  }
   if (input.KeyPressed(Key::Backspace) && !text.empty()) {
     SetText(FirstCharacters(text, CharacterCount(text) - 1));
   }
@@ -88,14 +99,23 @@ void TextField::ReadKeys() {
 void TextField::OnLateFrame() {
   const bool lit = hasFocus && std::fmod(RealTime(), kBlinkSeconds) < kBlinkSeconds / 2;
   caret->SetActive(lit && !label->style.wrap);
+  underline->SetActive(!composed.empty() && !label->style.wrap);
   if (!label->style.wrap) ScrollLine();
   if (!hasFocus) return;
+  Input::Get().fieldPlace = node->ScreenRect();
   if (label->style.wrap) {
-    label->text = text + '|';
+    label->text = text + composed + '|';
   } else {
+    const float end = label->text.empty() ? 0 : label->FittedSize().x;
     caret->size = {kCaretWidth, label->style.size * 1.1f};
-    caret->position.x = (text.empty() ? 0 : label->FittedSize().x) + kCaretWidth;
+    caret->position.x = end + kCaretWidth;
+    if (!composed.empty()) Underline(Text::Measure(text, label->style).x, end);
   }
+}
+
+void TextField::Underline(float from, float to) const {
+  underline->size = {to - from, kUnderlineHeight};
+  underline->position = {(from + to) / 2, -label->style.size * 0.6f};
 }
 
 // A line that is too long shows its end while it is typed, and its start otherwise.
@@ -106,6 +126,6 @@ void TextField::ScrollLine() const {
 }
 
 void TextField::ShowText() {
-  if (label) label->text = text;
+  if (label) label->text = text + composed;
   if (placeholder) placeholder->SetActive(text.empty() && !hasFocus);
 }

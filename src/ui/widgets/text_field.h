@@ -1,4 +1,5 @@
-// A place to type. A tap gives it the caret; Enter or a tap elsewhere takes it away again.
+// A place to type. A tap gives it the caret; Enter or a tap elsewhere takes it away again. What an
+// input method is composing shows behind the text, and a tap elsewhere keeps it.
 #pragma once
 
 #include <cstddef>
@@ -38,12 +39,15 @@ class TextField final : public Component {
   void OnLateFrame() override;
   void DropCaret();
   void ReadKeys();
+  void Underline(float from, float to) const;
   void ScrollLine() const;
   void ShowText();
 
   Ref<Text> label;
   Ref<Node> placeholder;
   Ref<Node> caret;
+  Ref<Node> underline;
   std::string text;
+  std::string composed;
   bool hasFocus = false;
 };
