@@ -82,6 +82,12 @@ SDL_Renderer* OpenDevice(SDL_Window* window) {
   return device;
 }
 
+// A layout without Latin letters is used as if it had them.
+bool IsV(const SDL_Keysym& key) {
+  const bool hasLetter = SDL_GetScancodeFromKey(SDLK_v) != SDL_SCANCODE_UNKNOWN;
+  return hasLetter ? key.sym == SDLK_v : key.scancode == SDL_SCANCODE_V;
+}
+
 // What a key types stands right behind it.
 std::string TakeTextOfKey() {
   SDL_Event next;
@@ -222,8 +228,13 @@ void Window::HandleWindowEvent(int kind) {
 void Window::HandleKey(const SDL_KeyboardEvent& event) {
   Input& input = Input::Get();
   leftBehind.clear();
-  if (!input.ComposedText().empty()) typedLast += TakeTextOfKey();
-  if (event.keysym.sym == SDLK_v && (event.keysym.mod & KMOD_CTRL)) {
+  const bool isShortcut = event.keysym.mod & KMOD_CTRL;
+  if (!input.ComposedText().empty()) {
+    typedLast += TakeTextOfKey();
+  } else if (isShortcut) {
+    TakeTextOfKey();  // Russian layouts have one even for Ctrl+V.
+  }
+  if (isShortcut && IsV(event.keysym)) {
     typedLast += PastedText();
     return;
   }

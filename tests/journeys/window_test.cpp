@@ -5,6 +5,7 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
+#include <cstdlib>
 #include <optional>
 
 #include "core/game_global_data.h"
@@ -134,6 +135,20 @@ TEST_P(Desktop, AnInputMethodTypesEverySyllableOnceAndInItsPlace) {
   send({{SDL_TEXTEDITING, "말"}});
   send({{SDL_WINDOWEVENT, ""}, {SDL_TEXTEDITING, ""}, {SDL_TEXTINPUT, "말"}});
   EXPECT_EQ(field->GetText(), "한 글글말");
+}
+
+TEST_P(Desktop, ShortcutsWorkOnALayoutWithoutLatinLettersAndTypeNothing) {
+  ASSERT_EQ(std::system("setxkbmap ru"), 0);
+  SDL_SetClipboardText("Fuchs");
+  Ref<TextField> field;
+  Field(Verbatim("Name"), 0).As(field).AddTo(CurrentScene().interface);
+  game.Step().Tap("Name");
+  window.PumpEvents();
+  game.Step();
+  // By their places: F, which types an "а" here, and V.
+  for (const char* key : {"41", "ctrl+41", "ctrl+55"}) mouse->PressKey(key);
+  TakeInput();
+  EXPECT_EQ(field->GetText(), "аFuchs");
 }
 
 INSTANTIATE_TEST_SUITE_P(Screens, RealWindow,
