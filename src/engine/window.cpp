@@ -106,7 +106,7 @@ std::string PastedText() {
 
 }  // namespace
 
-Window::Video::Video() {
+Window::Video::Video(const std::string& title) {
   // Left to itself, SDL would settle for a window that nobody can see.
   const bool chosenByUser = std::getenv("SDL_VIDEODRIVER") != nullptr;
   if (!chosenByUser) {
@@ -115,6 +115,7 @@ Window::Video::Video() {
     if (!x11 && !wayland) Fail("there is no display");
     SDL_SetHint(SDL_HINT_VIDEODRIVER, wayland ? "x11,wayland" : "x11");
   }
+  SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());
   SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
@@ -126,7 +127,8 @@ Window::Video::Video() {
 Window::Video::~Video() { SDL_QuitSubSystem(SDL_INIT_VIDEO); }
 
 Window::Window(const std::string& title)
-    : window(OpenWindow(title), SDL_DestroyWindow),
+    : video(title),
+      window(OpenWindow(title), SDL_DestroyWindow),
       device(OpenDevice(window.get()), SDL_DestroyRenderer),
       surface(device.get()) {
   renderer.Textures().usesThreads = true;

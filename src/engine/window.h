@@ -37,7 +37,7 @@ class Window {
  private:
   // Keeps SDL's video running.
   struct Video {
-    Video();
+    explicit Video(const std::string& title);
     Video(const Video&) = delete;
     Video& operator=(const Video&) = delete;
     ~Video();

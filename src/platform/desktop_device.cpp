@@ -44,6 +44,14 @@ utsname System() {
   return system;
 }
 
+// As on a phone, only the game in front keeps the screen awake.
+int FollowFocus(void*, SDL_Event* event) {
+  if (event->type != SDL_WINDOWEVENT) return 0;
+  if (event->window.event == SDL_WINDOWEVENT_FOCUS_GAINED) SDL_DisableScreenSaver();
+  if (event->window.event == SDL_WINDOWEVENT_FOCUS_LOST) SDL_EnableScreenSaver();
+  return 0;
+}
+
 }  // namespace
 
 DesktopDevice::DesktopDevice(Files& files, Connection connection)
@@ -107,7 +115,8 @@ void DesktopDevice::SetClipboard(std::string_view text) {
 }
 
 void DesktopDevice::KeepScreenAwake(bool awake) {
-  awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+  awake ? SDL_AddEventWatch(FollowFocus, nullptr) : SDL_DelEventWatch(FollowFocus, nullptr);
+  SDL_GetKeyboardFocus() && awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
 
 // SDL hands the address to xdg-open as one argument; no shell sees it.

@@ -12,6 +12,8 @@
 #include "engine/input/input.h"
 #include "journeys/mouse.h"
 #include "net/network_manager.h"
+#include "platform/desktop_device.h"
+#include "platform/files.h"
 #include "puzzle/cascade/move_manager.h"
 #include "support/move_chooser.h"
 #include "support/play.h"
@@ -149,6 +151,18 @@ TEST_P(Desktop, ShortcutsWorkOnALayoutWithoutLatinLettersAndTypeNothing) {
   for (const char* key : {"41", "ctrl+41", "ctrl+55"}) mouse->PressKey(key);
   TakeInput();
   EXPECT_EQ(field->GetText(), "аFuchs");
+}
+
+TEST_P(Desktop, KeepsTheScreenAwakeOnlyWhileItIsInFront) {
+  Files files(game.DataFolder());
+  DesktopDevice device(files, DesktopDevice::Connection::Never);
+  device.KeepScreenAwake(true);
+  for (const bool isInFront : {true, false, true}) {
+    SDL_Event event{.type = SDL_WINDOWEVENT};
+    event.window.event = isInFront ? SDL_WINDOWEVENT_FOCUS_GAINED : SDL_WINDOWEVENT_FOCUS_LOST;
+    SDL_PushEvent(&event);
+    EXPECT_EQ(SDL_IsScreenSaverEnabled(), isInFront ? SDL_FALSE : SDL_TRUE);
+  }
 }
 
 INSTANTIATE_TEST_SUITE_P(Screens, RealWindow,
