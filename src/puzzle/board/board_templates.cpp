@@ -94,6 +94,7 @@ HexaObject& BuildPiece(Node& node, std::string_view sprite, PieceMotion motion) 
   piece.LayerImg = AddLook(node, "Layer", "", kCoverDepth);
   piece.LayerObject = piece.LayerImg->node;
   piece.LayerObject->SetActive(false);
+  piece.isFixed = motion == PieceMotion::Still;
   if (PublishSetting::Instance()->IsTestLogic) {
     Node& debugLabel = node.AddChild("DebugLabel");
     debugLabel.position.z = kCoverDepth - 1;

@@ -14,7 +14,7 @@ Sprite& AddBoardSprite(Node& parent, std::string_view name, std::string_view spr
                        Vec3 position = {});
 
 enum class PieceMotion {
-  Still,   // The obstacle's own component animates it.
+  Still,   // An obstacle that is neither swapped nor falls. Its own component animates it.
   Lively,  // Squashes as it lands and shivers before it goes.
 };
 

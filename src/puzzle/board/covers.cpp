@@ -15,12 +15,8 @@
 #include "puzzle/level/goal_manager.h"
 #include "puzzle/level/score_manager.h"
 #include "puzzle/match/match_manager.h"
-#include "puzzle/obstacles/button_block.h"
 #include "puzzle/obstacles/cushion_block.h"
-#include "puzzle/obstacles/lego_block.h"
-#include "puzzle/obstacles/pierot_block.h"
 #include "puzzle/obstacles/pocket_block.h"
-#include "puzzle/obstacles/pop_corn.h"
 #include "ui/audio_manager.h"
 #include "ui/sound_common.h"
 
@@ -53,20 +49,6 @@ constexpr float kShortestFlight = 0.3f;
 constexpr float kFlightSecondsPerCell = 0.125f;
 constexpr float kBubbleForms = 0.5f;
 
-template <class... Obstacle>
-bool SetLockOfAny(const Node& node, bool isLocked) {
-  const auto set = [isLocked](auto* obstacle) {
-    if (obstacle) obstacle->isFlag = isLocked;
-    return obstacle != nullptr;
-  };
-  return (set(node.Get<Obstacle>()) || ...);
-}
-
-// Answers whether the piece is one of the fixed obstacles, which have a hit lock of their own.
-bool SetObstacleLock(const Node& node, bool isLocked) {
-  return SetLockOfAny<Lego_Block, PopCorn, SewnButton, PierotBlock>(node, isLocked);
-}
-
 void SetMovable(HexaObjectAttribute& piece, bool isMovable) {
   piece.isDropAble = isMovable;
   piece.isSwapAble = isMovable;
@@ -78,6 +60,12 @@ bool IsPartOfLargeObstacle(const HexaObjectAttribute& piece) {
   const ObstacleType kind = piece.obstacleType;
   return kind == Yarn || kind == YarnNear || kind == PumpkinNear ||
          (kind == Pumpkin && piece.modeIndex != 0);
+}
+
+// A fish and a potion come loose with their box, so levels put none on them.
+bool StaysUnboxed(const HexaObject& piece) {
+  const ObstacleType kind = piece.hexaObjectAttribute.obstacleType;
+  return piece.isFixed && kind != ObstacleType::BubbleFish && kind != ObstacleType::MagicPotion;
 }
 
 void QueueForMatching(DataPos cell) {
@@ -171,7 +159,7 @@ void HexaObject::HitPack() {
   }
   Score(kPackScore);
   ShowCoverEffect(SpecialEffectPool(), "FX_Slime", fmt::format("Slime{}", stage), kPackSeconds);
-  Later(kLockSeconds, stage == 1 ? &HexaObject::EndLastPackHit : &HexaObject::EndCoverHit);
+  Later(kLockSeconds, &HexaObject::EndCoverHit);
 }
 
 void HexaObject::FreeFromPack() {
@@ -179,10 +167,11 @@ void HexaObject::FreeFromPack() {
   const ObstacleType kind = piece.obstacleType;
   ++Globals().quest_pack_remove;
 
-  if (SetObstacleLock(*node, true) || IsPartOfLargeObstacle(piece)) {
-    SetMovable(piece, false);
-  } else if (kind == ObstacleType::TeddyBear) {
+  if (kind == ObstacleType::TeddyBear) {
     FreeTeddyBear();
+  } else if (StaysUnboxed(*this)) {
+    // The hit that broke the box is not the obstacle's.
+    if (!IsPartOfLargeObstacle(piece)) node->Get<Obstacle>()->LockWhilePlaced();
   } else if (kind == ObstacleType::Shield) {
     SetMovable(piece, true);
     node->Get<Cushion_Block>()->SetCushion();
@@ -209,11 +198,6 @@ void HexaObject::FreeTeddyBear() {
   DestroyManager::Instance()->DeleteImmediately(this);
   ++Globals().quest_bear_remove;
   Score(kBearScore);
-}
-
-void HexaObject::EndLastPackHit() {
-  SetObstacleLock(*node, false);
-  EndCoverHit();
 }
 
 void HexaObject::HitBubble() {

@@ -75,6 +75,7 @@ class HexaObject final : public Component {
   Ref<Sprite> BubbleBlockImg;
   Ref<Sprite> LayerImg;
 
+  bool isFixed = false;             // An obstacle that is neither swapped nor falls.
   bool isFlag = false;              // Locked against hits.
   bool isDeleting = false;          // Claimed: other effects pass it over.
   bool isRemoveTile = true;         // Its removal acts on its cell.
@@ -100,7 +101,6 @@ class HexaObject final : public Component {
   void FreeTeddyBear();
   void Unlock();
   void EndCoverHit();
-  void EndLastPackHit();
   void PeelCover();
   void ShowCoverEffect(Pool& pool, std::string_view name, std::string_view trigger, float seconds,
                        float raise = 0);

@@ -27,15 +27,14 @@ namespace {
 struct ObstacleTemplate {
   ObstacleType type;
   std::string_view name;
-  bool isLoose = false;  // It is swapped and falls like a piece.
 };
 
 constexpr ObstacleTemplate kObstacleTemplates[] = {
     {ObstacleType::WoodBlock, "LegoBlcok"},
     {ObstacleType::JackInTheBox, "JackBlock"},
     {ObstacleType::TeddyBear, "PackBlock"},
-    {ObstacleType::Shield, "Cushion", true},
-    {ObstacleType::BringDown_1, "Bringdown", true},
+    {ObstacleType::Shield, "Cushion"},
+    {ObstacleType::BringDown_1, "Bringdown"},
     {ObstacleType::ButtonBlock, "ButtonBlcok"},
     {ObstacleType::ButtonBlock_2, "ButtonBlcok_2"},
     {ObstacleType::Popcorn, "PopCorn"},
@@ -43,7 +42,7 @@ constexpr ObstacleTemplate kObstacleTemplates[] = {
     {ObstacleType::YarnNear, "YarnNear"},
     {ObstacleType::PocketBall, "Poketball_Block"},
     {ObstacleType::BubbleFish, "BubbleFishBlock"},
-    {ObstacleType::Pumpkin, "Pumpkin", true},
+    {ObstacleType::Pumpkin, "Pumpkin"},
     {ObstacleType::PumpkinNear, "PumpkinNear"},
     {ObstacleType::MagicPotion, "MagicPotion"},
 };
@@ -145,18 +144,18 @@ void SetUpObstacle(HexaObject& piece, ColorType color) {
 
 HexaObject& MakeObstacle(HexaObjectAttribute attribute, const ObstacleTemplate& from,
                          Node& parent) {
-  const ColorType color = attribute.colorType;
-  attribute.isSwapAble = attribute.isDropAble = from.isLoose;
-  // A pocket ball turns into an ordinary piece when its number comes up.
-  if (from.type != ObstacleType::PocketBall) {
-    attribute.isObstacle = true;
-    attribute.colorType = ColorType::None;
-  }
   if (from.type == ObstacleType::YarnNear || from.type == ObstacleType::PumpkinNear) {
     attribute.blockType = BlockType::None;
   }
   HexaObject& piece = Take(from.name, parent, attribute);
-  SetUpObstacle(piece, color);
+  // A pocket ball turns into an ordinary piece when its number comes up.
+  if (from.type != ObstacleType::PocketBall) {
+    HexaObjectAttribute& obstacle = piece.hexaObjectAttribute;
+    obstacle.isObstacle = true;
+    obstacle.colorType = ColorType::None;
+    obstacle.isSwapAble = obstacle.isDropAble = !piece.isFixed;
+  }
+  SetUpObstacle(piece, attribute.colorType);
   return piece;
 }
 

@@ -18,6 +18,8 @@ class Obstacle : public Component {
  public:
   // It stands on the board in play: not on one that waits its turn, and not back in the pool.
   bool IsInPlay() const;
+  // Locks it for a moment.
+  void LockWhilePlaced();
 
   Ref<HexaObject> piece;
   bool isFlag = false;  // Locked against hits.
@@ -40,7 +42,6 @@ class Obstacle : public Component {
     });
   }
 
-  void LockWhilePlaced();
   void LockAfterHit(float seconds = kHitLockSeconds);
 
   void CountForGoal(ObstacleType goal, int type = 0) const;

@@ -138,6 +138,21 @@ TEST(LargeObstacles, StayPutWhenTheirCoverComesOff) {
   }
 }
 
+TEST(Boxes, LeaveAnObstacleAsItStandsWithoutOneAndSpareItTheHit) {
+  auto game =
+      Play(Yard("w1 j b1 p1 s / w1 j b1 p1 s / cover / . . . . . / . . . . . / . . . . . /"
+                "p1 p1 p1 p1 p1"));
+  for (int x = 0; x < 5; ++x) {
+    Hit({x, kYard});
+    EXPECT_TRUE(KindOn<Obstacle>({x, kYard}).isFlag) << x;
+    game.Run(0.6);
+    const auto [boxed, bare] = std::pair(game.At(x, kYard), game.At(x, kYard + 1));
+    EXPECT_FALSE(boxed.HasLayer() || KindOn<Obstacle>({x, kYard}).isFlag) << x;
+    EXPECT_EQ(boxed.isSwapAble, bare.isSwapAble) << x;
+    EXPECT_EQ(boxed.isDropAble, bare.isDropAble) << x;
+  }
+}
+
 TEST(PocketBalls, AnyRemovalWakesTheNextNumber) {
   auto game = Play(Yard("R1 G1 B2 Y2 R3 / goals pocket"));
   EXPECT_EQ(game.ColorAt(1, kYard), ColorType::Green);
