@@ -40,11 +40,10 @@ LanguageTable LocaleManager::LoadEmbededLocale(LOCALE_CODE code) {
 }
 
 void LocaleManager::ParsingServerVersion(const LocaleVersions& versions) {
-  dicServerVersion = {{Code::en, versions.lang_en_ver}, {Code::de, versions.lang_de_ver},
-                      {Code::it, versions.lang_it_ver}, {Code::fr, versions.lang_fr_ver},
-                      {Code::pt, versions.lang_pt_ver}, {Code::ru, versions.lang_ru_ver},
-                      {Code::es, versions.lang_es_ver}, {Code::ja, versions.lang_ja_ver},
-                      {Code::ko, versions.lang_ko_ver}, {Code::zh, versions.lang_zh_ver}};
+  Json byName = ToJson(versions);
+  // The server has Dutch, the game hasn't.
+  byName.erase("lang_nl_ver");
+  ParsingServerVersion(byName);
 }
 
 void LocaleManager::ParsingServerVersion(const Json& versions) {

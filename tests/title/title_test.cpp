@@ -3,6 +3,7 @@
 #include "core/game_data_manager.h"
 #include "core/local_data_manager.h"
 #include "engine/scene.h"
+#include "lobby/settings/language_popup.h"
 #include "lobby/settings/profile_name_popup.h"
 #include "platform/social_sdk.h"
 #include "standins/server/call.h"
@@ -72,6 +73,15 @@ TEST(Title, AReturningPlayerReachesTheLobbyWithoutATapOrAWait) {
   EXPECT_EQ(Player().game_level, 4);
   EXPECT_EQ(Player().coin, kCoins);
   EXPECT_EQ(GameDataManager::Instance()->GetStarPoint(3), 1);
+}
+
+TEST(Title, EveryLanguageIsOpenOnceTheServerHasNamedItsOwn) {
+  Game game;
+  StartAsReturningPlayer(game);
+  const Ref<LocaleManager> locale = LocaleManager::Instance();
+  EXPECT_GT(locale->GetServerLanguageVersion(LOCALE_CODE::en), 0);
+  for (const auto& language : LanguagePopup::kLanguages)
+    EXPECT_TRUE(locale->CanBeChosen(language.code)) << language.ownName;
 }
 
 TEST(Title, OfflineANewPlayerCannotSignInButCanPlay) {
