@@ -78,9 +78,10 @@ void Lobby::OnFrame() {
 
 void Lobby::PumpPopups() const {
   if (Id::IsEmpty()) return;
-  // The queue waits for a tap on the team button, which a blocker kept for the queue would cover.
-  if (isTutorialTeam && !Id::IsDisplayed()) PopupLayer::ShowBlocker(false);
-  if (!Id::IsDisplayed() && !waitUpdatePopups && !isTutorialTeam) {
+  const bool isHeld = waitUpdatePopups || isTutorialTeam;
+  // What the queue waits for is on the map, which a blocker kept for the queue would cover.
+  if (isHeld && !Id::IsDisplayed()) PopupLayer::ShowBlocker(false);
+  if (!isHeld && !Id::IsDisplayed()) {
     PopupManager::Instance()->Showpopup(Id::GetNextPopup());
   } else if (IsPageOfLeagueRanking(Id::PeekPopup())) {
     LeagueInformPopup::Instance()->ShowFromQueue(Id::GetNextPopup());

@@ -8,6 +8,7 @@
 #include "core/game_global_data.h"
 #include "core/local_data_manager.h"
 #include "engine/draw/text.h"
+#include "features/events/challenge/aws_challenge_info.h"
 #include "features/social/user_picture.h"
 #include "lobby/lobby.h"
 #include "lobby/map/level_ball.h"
@@ -174,6 +175,30 @@ TEST(MoveOn, LandsTheStarsWalksAndOffersTheNextLevel) {
   EXPECT_EQ(Map().myPicture->node->position.XY(), BallPosition(8) + StageManager::kPictureOffset);
   EXPECT_NE(GameDataManager::LoadSavedGameInitFileData().find("\"game_level\":8"),
             std::string::npos);
+}
+
+TEST(MoveOn, DialogsWaitForItsEndAndTheNextLevelComesAfterThem) {
+  Game game;
+  OpenQuietLobby(game, 20);
+  ComeBackFromClear(game, 20, 2);
+  POPUP_DEFINE::Add(POPUP_DEFINE::POPUP_ONE_CLEAR);
+  game.Run(1);
+  EXPECT_FALSE(POPUP_DEFINE::IsDisplayed());
+  // The way out stays open.
+  game.PressBack().UntilShown("QuitPopup/Main");
+  game.Until([] { return !Lobby::IsBusy(); }).Run(1).Tap("Button_Stay");
+  game.UntilShown("OneClearPopup/Main").Run(1).Tap("OneClearPopup/Button_Play");
+  game.UntilShown("LevelInfoPopup/Main");
+  EXPECT_EQ(Globals().NowPlayLevel, 21);
+}
+
+TEST(MoveOn, DialogsComeAfterItThoughAGiftCardChallengeTakesThePlaceOfTheNextLevel) {
+  Game game;
+  ComeBackFromClear(OpenQuietLobby(game, 20), 20, 2);
+  Globals().awsChallengeInfo->remain_time.Set(1000);
+  POPUP_DEFINE::Add(POPUP_DEFINE::POPUP_ONE_CLEAR);
+  game.UntilShown("OneClearPopup/Main").Run(1).PressBack().Run(2);
+  EXPECT_FALSE(POPUP_DEFINE::IsDisplayed());
 }
 
 TEST(MoveOn, MedalsSoundAsGrandAsTheClearThatEarnedThem) {

@@ -10,6 +10,8 @@
 #include "dialogs.h"
 #include "engine/run.h"
 #include "features/store/lives/life_manager.h"
+#include "lobby/lobby.h"
+#include "lobby/map/stage_manager.h"
 #include "net/network_manager.h"
 #include "puzzle/level/timeline_manager.h"
 #include "standins/server/stand_in_http_client.h"
@@ -162,6 +164,9 @@ void Monkey::Inspect() {
   const int displayed = POPUP_DEFINE::POPUP_STATE();
   Require(displayed == 0 || Popup::Displayed() || IsOverlay(displayed),
           "an id is displayed without its dialog");
+  const Ref<Lobby> lobby = Lobby::Existing();
+  Require(!lobby || !lobby->waitUpdatePopups || StageManager::Instance()->isPicMove,
+          "dialogs wait for a map that does not move");
 
   auto& network = Service<StandInHttpClient>();
   for (const HttpRequest& request : network.recorded) {

@@ -40,7 +40,8 @@ void Lobby::CheckTeamTutorial() {
 
 void Lobby::ClickTeamButton() {
   Id::Clear();
-  isTutorialTeam = false;
+  // The answer to a tap does not wait for the map.
+  isTutorialTeam = waitUpdatePopups = false;
   teamSpotlight->Hide();
   if (NetworkManager::IsOffLine()) {
     PutOffHint();

@@ -70,10 +70,12 @@ void Lobby::GameStart(int level, bool isShowFBLogin, bool moveOnNextLevel) {
   stages->moveNextLevelFlag = false;
   Globals().NowPlayLevel = level;
   Globals().NowPlayLevelSuccess = false;
-  if (Queue::IsDisplayed() || Queue::IsContain(Queue::POPUP_LEVELINFO)) return;
+  if (Queue::IsContain(Queue::POPUP_LEVELINFO)) return;
+  if (!moveOnNextLevel && Queue::IsDisplayed()) return;
 
   if (!moveOnNextLevel) return LobbyItemRecommedPopup::QueueRetry();
-  Queue::Add(Queue::POPUP_LEVELINFO);
+  // Also behind whatever came up while the map moved.
+  Queue::Insert(0, Queue::POPUP_LEVELINFO);
   ShowBunnyQuestPopup();
   CheckQuestPopup();
   CheckSharePopup();

@@ -87,6 +87,7 @@ void StageManager::MoveNextLevel() {
 
   isPicMove = moveNextLevelFlag = isMovingOn = true;
   SetStageScrollEnable(false);
+  Lobby::Instance()->waitUpdatePopups = true;
   if (const Ref<LevelBall> ball = FindLevelball(cleared)) ball->SetActiveLevelBallImage(false);
   if (myPicture) myPicture->node->SetActive(false);
   Lobby::Instance()->CheckLeagueAfterClear();
@@ -160,6 +161,7 @@ void StageManager::FinishMove() {
   }
   isMovingOn = false;
   Release();
+  Lobby::Instance()->waitUpdatePopups = false;
   if (IsChallengeWaiting()) return;
 
   const int level = LevelOnMap();

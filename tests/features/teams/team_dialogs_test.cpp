@@ -3,6 +3,7 @@
 #include "core/local_data_manager.h"
 #include "features/teams/team_game.h"
 #include "lobby/lobby.h"
+#include "platform/settings_store.h"
 #include "support/start.h"
 #include "support/wayfinder.h"
 #include "ui/locale_manager.h"
@@ -52,16 +53,25 @@ TEST_F(TeamDialogs, AComputerTeamDescribesItselfInTheReadersLanguage) {
   EXPECT_EQ(Teams().showingTeamInfo.team_info.team_describe, "Bots, die ihre Leben teilen.");
 }
 
-TEST_F(TeamDialogs, TheHintThatFollowsAClearOfLevel19LetsThePlayerGoOn) {
-  ReturnToMap(StartAsReturningPlayer(game, {.level = 19, .knowsTeams = false}).Run(3));
-  Globals().NowPlayLevel = 19;
-  WinLevel(19);
-  Client().RefreshRankData(19, 1000, 1);
-  game.Load("Lobby").UntilShown("TeamTutorial");
-  EXPECT_TRUE(Lobby::IsBusy());
-  TapFor("Teams", Id::POPUP_TEAM_UNREGISTERED);
-  GoOnTo(game, 20);
-  EXPECT_TRUE(LocalDataManager::IsTeamTutorialDone());
+TEST_F(TeamDialogs, TheHintThatFollowsAClearOfLevel19LeadsOnToLevel20) {
+  for (const bool waitsForMap : {false, true}) {
+    SCOPED_TRACE(waitsForMap);
+    ReturnToMap(StartAsReturningPlayer(game, {.level = 19, .knowsTeams = false}).Run(3));
+    Globals().NowPlayLevel = 19;
+    WinLevel(19);
+    Client().RefreshRankData(19, 1000, 1);
+    game.Load("Lobby").UntilShown("TeamTutorial");
+    if (waitsForMap) game.Until([] { return !Lobby::IsBusy(); }).Run(1);
+    TapFor("Teams", Id::POPUP_TEAM_UNREGISTERED);
+    EXPECT_EQ(Lobby::IsBusy(), !waitsForMap);
+    game.Tap("Lesson").Tap("Lesson");
+    EXPECT_TRUE(LocalDataManager::IsTeamTutorialDone());
+    game.Run(3).PressBack();
+    BackOutTo(game, "LevelInfoPopup");
+    EXPECT_EQ(Globals().NowPlayLevel, 20);
+    game.Restart();
+    Service<SettingsStore>().DeleteAll();
+  }
 }
 
 TEST_F(TeamDialogs, TheHintCanBeFollowedAfterTheQuestionOfQuitting) {

@@ -2,8 +2,10 @@
 
 #include "core/local_data_manager.h"
 #include "engine/input/touchable.h"
+#include "features/events/newest_level.h"
 #include "features/teams/find/team_list_tabs.h"
 #include "features/teams/forms/ui_team_tab_create.h"
+#include "lobby/lobby.h"
 
 void TeamUnregisteredPopup::Build() {
   Panel("Popup_Title_Teams", Hue::Blue,
@@ -34,4 +36,6 @@ void TeamUnregisteredPopup::ShowTutorial(int step) {
   if (step < 2) return;
   tutorialObject->SetActive(false);
   LocalDataManager::SetTeamTutorialDone();
+  // The lesson has emptied the queue, in which a clear had left the next level.
+  if (Globals().NowPlayLevel > 0 && !Lobby::IsBusy()) QueueNewestLevel();
 }
