@@ -8,6 +8,7 @@
 #include "core/game_global_data.h"
 #include "core/local_data_manager.h"
 #include "engine/draw/text.h"
+#include "engine/scene.h"
 #include "features/events/challenge/aws_challenge_info.h"
 #include "features/social/user_picture.h"
 #include "lobby/lobby.h"
@@ -180,12 +181,14 @@ TEST(MoveOn, LandsTheStarsWalksAndOffersTheNextLevel) {
 TEST(MoveOn, DialogsWaitForItsEndAndTheNextLevelComesAfterThem) {
   Game game;
   OpenQuietLobby(game, 20);
+  Globals().teddyLeagueClearPoint = 8;
   ComeBackFromClear(game, 20, 2);
   POPUP_DEFINE::Add(POPUP_DEFINE::POPUP_ONE_CLEAR);
   game.Run(1);
   EXPECT_FALSE(POPUP_DEFINE::IsDisplayed());
-  // The way out stays open.
+  // The way out stays open, over the medals that are flying.
   game.PressBack().UntilShown("QuitPopup/Main");
+  EXPECT_LT(game.Get("FX_GoodsEarn").sortingOrder, Layer::kPopups);
   game.Until([] { return !Lobby::IsBusy(); }).Run(1).Tap("Button_Stay");
   game.UntilShown("OneClearPopup/Main").Run(1).Tap("OneClearPopup/Button_Play");
   game.UntilShown("LevelInfoPopup/Main");

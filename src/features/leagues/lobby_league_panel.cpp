@@ -238,7 +238,9 @@ void Lobby::ShowMedalsArriving(int medals) {
   const Ref<LevelBall> ball = StageManager::Instance()->FindLevelball(Globals().NowPlayLevel);
   const Vec3 from = ball ? ball->node->WorldPosition() : Vec3{};
   const Action landed(target, [target] { TweenPunchScale(*target, 0.25f, 0.25f); });
+  // They are part of the map, so what opens meanwhile opens over them.
+  constexpr int kUnderDialogs = Layer::kAboveInterface - 1;
   GoodsEarnManager::Instance()->ShowEarnEffect(
       CurrentScene().interface, "icons/medal", std::min(medals, kMostFlyingMedals), kScale, from,
-      target->WorldPosition(), kSetOut, kScatter, kFlight, landed);
+      target->WorldPosition(), kSetOut, kScatter, kFlight, landed, kUnderDialogs);
 }

@@ -19,7 +19,6 @@ namespace {
 using enum Goods::Type;
 using namespace GameConstant;
 
-constexpr int kOverCounters = Layer::kAbovePopups + 50;
 constexpr float kPieceSize = 68;
 constexpr float kItemSize = 96;
 constexpr float kBurstSeconds = 0.5f;
@@ -60,7 +59,6 @@ std::string PictureOf(Goods::Type type) {
 void DefinePiece(const char* name, float size) {
   DefineTemplate(name, [size](Node& node) {
     node.size = {size, size};
-    node.sortingOrder = kOverCounters;
     node.Add<Goods>().renderer = node.Add<Sprite>("");
   });
 }
@@ -69,7 +67,7 @@ void DefineBurst(const char* name, float size) {
   DefineEffect(name, {{.length = kBurstSeconds, .layers = Flash(0, 1.2f) + Sparkles(0, 4, 0.8f)}},
                [size](Node& node) {
                  node.SetScale(size);
-                 node.sortingOrder = kOverCounters + 1;
+                 node.sortingOrder = GoodsEarnManager::kOverCounters + 1;
                });
 }
 
@@ -97,6 +95,7 @@ struct GoodsEarnManager::Emission {
   float radius;
   Goods::Flight flight;
   Action onEachLanded;
+  int sortingOrder = kOverCounters;
 };
 
 void GoodsEarnManager::OnCreate() {
@@ -153,8 +152,8 @@ void GoodsEarnManager::ShowEarnEffect(Node& itemParent, Goods::Type type, int co
 
 void GoodsEarnManager::ShowEarnEffect(Node& itemParent, std::string sprite, int count, float scale,
                                       Vec3 from, Vec3 to, float totalEmissionTime,
-                                      float moveAroundSpeed, float moveToSpeed,
-                                      Action onEachLanded) {
+                                      float moveAroundSpeed, float moveToSpeed, Action onEachLanded,
+                                      int sortingOrder) {
   if (sprite.empty()) return;
   Start({.parent = itemParent,
          .piece = GOODS_EFFECT,
@@ -164,7 +163,8 @@ void GoodsEarnManager::ShowEarnEffect(Node& itemParent, std::string sprite, int 
          .scale = scale,
          .radius = Goods::aroundRadius,
          .flight = {from, to, moveAroundSpeed, moveToSpeed},
-         .onEachLanded = std::move(onEachLanded)});
+         .onEachLanded = std::move(onEachLanded),
+         .sortingOrder = sortingOrder});
 }
 
 void GoodsEarnManager::Start(Emission emission) {
@@ -182,6 +182,7 @@ Routine GoodsEarnManager::Emit(Emission emission) {
   for (int sent = 1; sent <= emission.count && emission.parent; ++sent) {
     Goods& goods = *Pool::Named(POOL_GOODS).Spawn(emission.piece, *emission.parent).Get<Goods>();
     goods.node->SetScale(emission.scale);
+    goods.node->sortingOrder = emission.sortingOrder;
     goods.renderer->name = emission.sprite;
     goods.ShowEarnEffect(emission.flight, emission.radius, emission.onEachLanded);
     listSpawnedGoods.emplace_back(goods);

@@ -7,10 +7,13 @@
 
 #include "core/singleton.h"
 #include "engine/pool.h"
+#include "engine/scene.h"
 #include "features/store/goods.h"
 
 class GoodsEarnManager final : public Singleton<GoodsEarnManager> {
  public:
+  static constexpr int kOverCounters = Layer::kAbovePopups + 50;
+
   static float GetTotalEmmisionTime(int count);
   // How many coins fly for a purchase of that many.
   static int PiecesForCoins(int coins);
@@ -24,7 +27,7 @@ class GoodsEarnManager final : public Singleton<GoodsEarnManager> {
                       Vec3 to, float totalEmissionTime, float moveAroundSpeed, float moveToSpeed);
   void ShowEarnEffect(Node& itemParent, std::string sprite, int count, float scale, Vec3 from,
                       Vec3 to, float totalEmissionTime, float moveAroundSpeed, float moveToSpeed,
-                      Action onEachLanded = {});
+                      Action onEachLanded = {}, int sortingOrder = kOverCounters);
   void CancelEarnEffect();
 
  private:
