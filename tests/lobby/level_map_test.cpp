@@ -7,7 +7,9 @@
 #include "core/game_data_manager.h"
 #include "core/game_global_data.h"
 #include "core/local_data_manager.h"
+#include "engine/draw/sprite.h"
 #include "engine/draw/text.h"
+#include "engine/run.h"
 #include "engine/scene.h"
 #include "features/events/challenge/aws_challenge_info.h"
 #include "features/social/user_picture.h"
@@ -60,6 +62,28 @@ TEST(LevelMap, OpensWithThePlayersLevelWithinReachInEveryLayout) {
       Map().SetStageAll();
       ASSERT_TRUE(game.Step().CanTap(Named(level))) << level;
       ASSERT_LT(std::abs(Ball(level).node->ScreenPosition().y), screen.y / 2 - 200) << level;
+    }
+  }
+}
+
+TEST(LevelMap, GlidesToALevelUntilWhatStandsOnItIsClearOfEveryButton) {
+  constexpr int kLevels = 90;
+  Game game;
+  OpenQuietLobby(game, kLevels, kLevels);
+  ShowButtonsOfEveryEvent(game);
+  Map().JumpToStage(1, false);
+  for (int level = 1; level <= kLevels; ++level) {
+    GameLevel() = level;
+    Map().LoadUserPictures();
+    bool hasArrived = false;
+    Map().ScrollToLevelBall(level, {WholeRun(), [&] { hasArrived = true; }});
+    game.Until([&] { return hasArrived; }).Step(2);
+    const Rect picture = Map().myPicture->userPic->node->ScreenRect();
+    for (const auto& bar : {Lobby::Instance()->leftButtons, Lobby::Instance()->rightButtons}) {
+      for (const auto& button : bar->Children()) {
+        ASSERT_TRUE(!button->IsActive() || picture.Intersection(button->ScreenRect()).IsEmpty())
+            << level << " behind " << button->name;
+      }
     }
   }
 }

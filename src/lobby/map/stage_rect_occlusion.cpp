@@ -17,12 +17,13 @@ constexpr float kArrivedWithin = 3;
 constexpr float kEndsWithin = 0.5f;
 
 // A level in view keeps clear of the bars, with room for the next one. Where the road runs out to a
-// side, the level also keeps below the lobby's buttons, and there are more of them on the left.
+// side, the level and what stands on it also keep below the lobby's buttons, and there are more of
+// them on the left.
 constexpr float kRoomBelowLevel = 210;
 constexpr float kRoomAboveLevel = 480;
-constexpr float kRoomAboveLevelOnTheLeft = 880;
-constexpr float kRoomAboveLevelOnTheRight = 740;
-constexpr float kReachBetweenButtons = 225;
+constexpr float kRoomAboveLevelOnTheLeft = 1000;
+constexpr float kRoomAboveLevelOnTheRight = 850;
+constexpr float kReachBetweenButtons = 205;
 
 float RoomAbove(int level) {
   const float x = LEVELBALL_PARENT_SCALE * BallPosition(level).x;
@@ -106,7 +107,7 @@ void StageRectOcclusion::Follow(int level) {
 
 void StageRectOcclusion::moveToLevelBall(int level, Action onArrival) {
   OnMoveToLevelFinished = std::move(onArrival);
-  GlideTo(BallHeight(level) - scrollRect->GetViewSize() / 2);
+  GlideTo(NearestShowing(level, BallHeight(level) - scrollRect->GetViewSize() / 2));
 }
 
 void StageRectOcclusion::GlideTo(float offset) {
