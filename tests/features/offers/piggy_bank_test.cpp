@@ -81,12 +81,14 @@ TEST_F(PiggyBank, AFullOneIsBoughtAndTheNextArrives) {
   EXPECT_EQ(OpenDialog().TextOf("PiggyBankPopup/Buy"), "$1.99");
   PayFor(game, "PiggyBankPopup/Buy").PressBack().Run(1);
   EXPECT_TRUE(game.IsShown("PiggyBankPopup/Main")) << "while its coins fly";
+  EXPECT_EQ(game.Get("PiggyBankPopup/Button_Play").alpha, 0) << "it would be deaf";
   ExpectCoins(120);
   EXPECT_EQ(ReportedValues("COIN_PURCHASED_M_5", "PRODUCT_TYPE_SPECIFIC"),
             Texts{"Small piggy bank"});
   game.Run(2);
   EXPECT_FALSE(Id::IsDisplayed());
   EXPECT_EQ(game.TextOf("Piggy"), "0/300");
+  EXPECT_EQ(OpenDialog().Get("PiggyBankPopup/Button_Play").alpha, 1);
 }
 
 TEST_F(PiggyBank, APaymentThatTheServerMissedIsNotAskedForAgain) {

@@ -64,6 +64,7 @@ void PiggyBankPopup::InitPopup() {
                                 txtPrice->text = InAppManager::Instance()->GetProductMoneyString(
                                     Products::PiggyBank(bankID));
                               }}));
+  goBtnPlay->alpha = 1;
   UpdateUI();
   if (piggyBank->coinEarnedLocal) {
     earning = StartRoutine(PlayEarning());
@@ -153,6 +154,8 @@ void PiggyBankPopup::OnBuyPiggyBankSuccess(int coins) {
   animPiggy->SetTrigger(ANIM_KEY_IdleNotfull);
   displayedCoin = 0;
   UpdateUI();
+  // The dialog is about to leave by itself, and until then the button would be deaf.
+  goBtnPlay->alpha = 0;
   After(this, kFarewellSeconds, [this] {
     isTween = false;
     Close();
