@@ -215,7 +215,9 @@ Routine Login::GoToMain() {
   LifeManager::Instance()->StartLifeManager();
   co_await NextFrame();
 
-  if (NetworkManager::userInfo()->game_level != 1) {
+  // After a first win that the last run did not get to book, the map catches up with its stars.
+  if (NetworkManager::userInfo()->game_level != 1 ||
+      GameDataManager::Instance()->GetStarPoint(1) > 0) {
     co_await LoadScene("Lobby");
     co_return;
   }

@@ -91,4 +91,14 @@ TEST_F(Journey, AClearOfflineSurvivesACrashBeforeTheMapMovesOn) {
   EXPECT_EQ(NetworkManager::userInfo()->game_level, 5);
 }
 
+TEST_F(Journey, AnOfflinePlayersFirstClearSurvivesIt) {
+  StartAsNewPlayer(game.GoOffline());
+  ASSERT_TRUE(PlayWith(200));
+  game.UntilShown("LevelClearPopup/Button_Next");
+  game.Restart().GoOffline().Boot().UntilShown("Login/Button_Play").Tap("Button_Play");
+  game.UntilScene("Lobby").Run(1);
+  EXPECT_EQ(NetworkManager::userInfo()->game_level, 2);
+  EXPECT_TRUE(game.CanTap("Settings"));
+}
+
 }  // namespace
