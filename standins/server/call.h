@@ -52,8 +52,8 @@ class Call {
   // Refuses when the player has too few coins.
   void Charge(int coins);
 
-  // Whether the player has sent these very parameters before; from now on they have. A result has
-  // no id, so its figures must tell it from the next one.
+  // Whether the player has sent these very parameters before; from now on they have. The hash in
+  // them tells a result from another with the same figures.
   bool IsRepeatedResult();
 
   // The player's record of that name; the default one until it is first saved.

@@ -188,24 +188,27 @@ TEST_F(Season, DeviceAndServerCountTheSameMedals) {
     EXPECT_EQ(Player().league_honor_point, medals);
     EXPECT_EQ(PlayerOnServer().league_honor_point, medals);
   };
-  PlayLevel(21, 0);
-  expectTotal(1);
+  // The second loss is no repeat of the first, though its figures are the same.
+  for (const int losses : {1, 2}) {
+    PlayLevel(21, 0);
+    expectTotal(losses);
+  }
   PlayLevel(21, 1);
-  expectTotal(1 + 3);
+  expectTotal(2 + 3);
   PlayLevel(21, 3);
-  expectTotal(4 + 2 * 5);
+  expectTotal(5 + 2 * 5);
   PlayLevel(21, 2);
-  expectTotal(14);
+  expectTotal(15);
 
   const Json none = Json::object();
   Call call(ServerWorld(), none, Player().br_uid);
   GrantMedalBuff(call, 600);
   LifeManager::Instance()->GrantBuff(LifeManager::Buff::Medal, 600);
   PlayLevel(22, 0);
-  expectTotal(14 + 1 + 1);
+  expectTotal(15 + 1 + 1);
   PlayLevel(22, 2);
   EXPECT_EQ(game.TextOf("LevelClearPopup/Medals/Tag"), "(+4)");
-  expectTotal(16 + 8 + 4);
+  expectTotal(17 + 8 + 4);
 
   game.GoOffline();
   PlayLevel(23, 1);
@@ -214,7 +217,7 @@ TEST_F(Season, DeviceAndServerCountTheSameMedals) {
   ReturnToMap(game);
   game.Tap("League");
   UntilOpen(Id::POPUP_LEAGUERANKING);
-  expectTotal(28 + 3 + 1);
+  expectTotal(29 + 3 + 1);
 }
 
 TEST_F(Season, ACrystalTrophyIsReportedOnceAndEarnsNoMedals) {

@@ -23,6 +23,7 @@
 #include "net/network_manager.h"
 #include "net/server_wait.h"
 #include "net/unanswered_play.h"
+#include "platform/device.h"
 #include "platform/settings_store.h"
 #include "puzzle/level/game_manager.h"
 #include "puzzle/level/goal_manager.h"
@@ -199,7 +200,9 @@ void NetworkManager::GameResult(const LevelResult& result, int isQuestTest) {
   SetPlayFigures(command, result);
   if (isQuestTest == 0) command.Set("quest", TakeQuestProgress(result.isSuccess));
   if (isQuestTest >= 1 && isQuestTest <= 3) command.Set("quest", CompleteQuest(isQuestTest));
-  command.Set("crystal", Globals().isChallenge ? 1 : 0).Then("quest_process");
+  command.Set("crystal", Globals().isChallenge ? 1 : 0);
+  // Two plays can end with the very same figures, and the second is no repeat of the first.
+  command.Set("hash", NewGuid()).Then("quest_process");
 
   const auto accepted = [this](const Reply& reply) {
     ReadUpdateHint(reply);
