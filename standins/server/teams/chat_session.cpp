@@ -77,6 +77,7 @@ void ChatSession::OnEvent(const std::string& event, const Request& request) {
       teamId = team->id;
       playerId = request.br_uid;
       lastSentId = ChatRoom(world, teamId).LastId();
+      hasHistory = false;
       seenRevision = -1;
       Emit("join", {{"team_id", std::to_string(teamId)}});
     } else if (event == "chats") {
@@ -94,7 +95,8 @@ void ChatSession::SendHistory(TeamBook& book, Team& team) {
   if (RenewComputerRequest(world, team, room)) book.Save();
   Json history = Json::array();
   for (const ChatEntry& entry : room.entries) history.push_back(entry.AsSeenAt(world.Now()));
-  if (team.id == teamId) lastSentId = room.LastId();
+  // Who asks again still hears what is new as it is said.
+  if (team.id == teamId && !std::exchange(hasHistory, true)) lastSentId = room.LastId();
   Emit("chats", history);
 }
 

@@ -46,6 +46,7 @@ class ChatSession {
   int teamId = 0;  // 0 outside a room.
   std::string playerId;
   int lastSentId = 0;
+  bool hasHistory = false;
   int seenRevision = -1;
   std::optional<std::int64_t> nextPlanAt;
 };

@@ -107,8 +107,9 @@ TEST_F(TeamChat, ARequestBringsFiveLivesAndThenCoolsDown) {
   // The server keeps the cool-down too.
   TeamChatData::Instance()->GetSocket()->Emit(
       "chat", DumpJson({{"team_id", Teams().myCid()}, {"br_uid", Me()}, {"message_type", "6"}}));
-  game.SkipHours(0.1).Run(1);
+  game.SkipHours(0.1).Run(11);
   EXPECT_EQ(LivesInInbox(), 5u);
+  EXPECT_EQ(game.TextOf("MyRequest/Helpers"), "5/5");
 
   EXPECT_TRUE(game.Tap("Explain").IsShown("Tooltip"));
   game.Tap("Tooltip");
@@ -266,6 +267,9 @@ TEST_F(TeamChat, OnlyMembersAreServed) {
   for (const char* event : {"join", "chats", "chat"}) EXPECT_THAT(answers(event), IsEmpty());
   AskServer(ada, "set_team_join", {{"team_id", TeamNamed("Foxes")}});
   for (const char* event : {"join", "chats", "chat"}) EXPECT_THAT(answers(event), SizeIs(1));
+  // Asking again takes nothing from what is passed on.
+  SayInChat(Me(), "Meanwhile");
+  EXPECT_THAT(answers("chats"), ElementsAre(HasSubstr(R"(["chats")"), HasSubstr("Meanwhile")));
   SayInChat(Me(), "Last words");
   AskServer(Me(), "set_team_ban", {{"target_br_uid", ada}});
   SayInChat(Me(), "Now she has gone");

@@ -49,6 +49,13 @@ void ChatLog::AddChatItem(TeamChatMessage message) {
   KeepLatest(newer, kMostMessages);
 }
 
+UITeamChatMyHeartMsgItem* ChatLog::MyRequest() const {
+  for (const auto& row : listChatItems) {
+    if (auto* request = row->node->Get<UITeamChatMyHeartMsgItem>()) return request;
+  }
+  return nullptr;
+}
+
 void ChatLog::ShowNext() {
   TeamChatMessage message = std::move(newer.front());
   newer.pop_front();

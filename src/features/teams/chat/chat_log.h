@@ -12,6 +12,7 @@
 
 class ScrollView;
 class UITeamChatItemBase;
+class UITeamChatMyHeartMsgItem;
 
 class ChatLog final : public Component {
  public:
@@ -21,6 +22,8 @@ class ChatLog final : public Component {
   void ShowHistory(std::vector<TeamChatMessage> history);
   // Its row appears in the next frames.
   void AddChatItem(TeamChatMessage message);
+  // The player's latest request for lives; null while it has no row.
+  UITeamChatMyHeartMsgItem* MyRequest() const;
 
  private:
   void OnFrame() override;

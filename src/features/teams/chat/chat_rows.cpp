@@ -113,6 +113,12 @@ Widget UITeamChatMyHeartMsgItem::Build() {
                 .Hidden());
 }
 
+bool UITeamChatMyHeartMsgItem::AwaitsHelp() const { return help_count < kMostHelpers; }
+
+void UITeamChatMyHeartMsgItem::ShowHelpers(const TeamChatMessage& request) {
+  if (request.chat_id == message.chat_id) ShowHelpCount(static_cast<int>(request.helpers.size()));
+}
+
 void UITeamChatMyHeartMsgItem::ClickGoPostBtn() {
   node->GetInParents<Popup>()->StepAsideFor(POPUP_DEFINE::POPUP_MESSAGE);
 }

@@ -60,6 +60,9 @@ class LifeRequestRow : public UITeamChatItemBase {
 
 class UITeamChatMyHeartMsgItem final : public LifeRequestRow {
  public:
+  bool AwaitsHelp() const;
+  // Does nothing when that is another message.
+  void ShowHelpers(const TeamChatMessage& request);
   void CloseTooltip() override { tooltip->SetActive(false); }
 
  private:

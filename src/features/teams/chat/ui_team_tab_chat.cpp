@@ -10,6 +10,7 @@
 #include "features/social/life_message.h"
 #include "features/social/social_widgets.h"
 #include "features/teams/chat/chat_log.h"
+#include "features/teams/chat/chat_rows.h"
 #include "features/teams/chat/team_chat_data.h"
 #include "features/teams/team_alert.h"
 #include "features/teams/team_data_storage.h"
@@ -28,6 +29,7 @@ constexpr int kConnectionPolls = 30;
 constexpr int kLongestText = 140;
 // A message's age comes in whole seconds.
 constexpr double kAgeRounding = 1;
+constexpr int kSecondsBetweenHelpChecks = 10;
 // With that many lives waiting in the inbox, the player may not ask for more.
 constexpr int kMostWaitingLives = 10;
 
@@ -299,6 +301,24 @@ void UITeamTabChat::UpdateAskLifeTimer(int seconds) {
   btnAskLifeOn->SetActive(seconds < 1);
   btnAskLifeOff->SetActive(seconds >= 1);
   txtAskLifeCoolTime->text = TimeManager::parseHourMinSec(std::max(0, seconds));
+  if (seconds % kSecondsBetweenHelpChecks == 0) AskWhoHasHelped();
+}
+
+// The chat passes on each message only once, so it is the history that tells who has helped since.
+void UITeamTabChat::AskWhoHasHelped() {
+  const auto* request = log->MyRequest();
+  if (!request || !request->AwaitsHelp() || Chat().onChatsCompleted) return;
+  Chat().onChatsCompleted = {this, &UITeamTabChat::ShowHelpers};
+  Emit("chats", Json::object());
+}
+
+void UITeamTabChat::ShowHelpers(const std::string& payload) {
+  auto* request = log->MyRequest();
+  const auto records = ParseJson(payload);
+  if (!request || !records || !records->is_array()) return;
+  for (const Json& record : *records) {
+    if (const auto message = TeamChatMessage::Read(record, false)) request->ShowHelpers(*message);
+  }
 }
 
 void UITeamTabChat::ResetCoolTime() {

@@ -56,6 +56,8 @@ class UITeamTabChat final : public UITeamTabBase {
   void ConfirmRequest();
   void FollowCoolDown();
   void UpdateAskLifeTimer(int seconds);
+  void AskWhoHasHelped();
+  void ShowHelpers(const std::string& payload);
   void ResetCoolTime();
 
   Ref<TeamSummary> header;
