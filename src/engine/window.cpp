@@ -230,13 +230,16 @@ void Window::HandleWindowEvent(int kind) {
 void Window::HandleKey(const SDL_KeyboardEvent& event) {
   Input& input = Input::Get();
   leftBehind.clear();
-  const bool isShortcut = event.keysym.mod & KMOD_CTRL;
-  if (!input.ComposedText().empty()) {
+  // AltGr may come with Ctrl, and then types.
+  const bool isShortcut = (event.keysym.mod & KMOD_CTRL) && !(event.keysym.mod & KMOD_ALT);
+  const bool isComposing = !input.ComposedText().empty();
+  if (isComposing) {
     typedLast += TakeTextOfKey();
   } else if (isShortcut) {
     TakeTextOfKey();  // Russian layouts have one even for Ctrl+V.
   }
   if (isShortcut && IsV(event.keysym)) {
+    if (!isComposing) return input.TypeText(PastedText());
     typedLast += PastedText();
     return;
   }

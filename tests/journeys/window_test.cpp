@@ -151,6 +151,11 @@ TEST_P(Desktop, ShortcutsWorkOnALayoutWithoutLatinLettersAndTypeNothing) {
   for (const char* key : {"41", "ctrl+41", "ctrl+55"}) mouse->PressKey(key);
   TakeInput();
   EXPECT_EQ(field->GetText(), "аFuchs");
+
+  ASSERT_EQ(std::system("setxkbmap de"), 0);
+  mouse->PressKey("ctrl+108+26");  // AltGr and E, sent with Ctrl as by some remote desktops.
+  TakeInput();
+  EXPECT_EQ(field->GetText(), "аFuchs€");
 }
 
 TEST_P(Desktop, KeepsTheScreenAwakeOnlyWhileItIsInFront) {
