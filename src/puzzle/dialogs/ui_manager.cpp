@@ -55,6 +55,7 @@ void UIManager::BuildHelpButton() {
   GamePlay& scene = *GamePlay::Instance();
   RoundButton("glyphs/help", Hue::Orange, {this, &UIManager::ClickObstacleTutorialButton},
               kHelpSize)
+      .Silent()
       .Named("Help")
       .At(Anchor::kTopRight, kHelpPlace)
       .As(scene.ObstacleTutorialButtonObject)
@@ -101,6 +102,7 @@ void UIManager::PauseButton() {
 
 void UIManager::ClickObstacleTutorialButton() {
   if (!IsBetweenTurns()) return;
+  AudioManager::PlayEffect(SoundCommon::BUTTON_CLICK);
   HintManager::Instance()->StopHint();
   TutorialPlayPopup::Instance()->isShowButton = true;
   TutorialPlayPopup::Instance()->ShowPopup();

@@ -165,7 +165,11 @@ TEST(ShieldHelp, ShowsItselfOnceAndThenBehindItsButton) {
   EXPECT_EQ(LocalDataManager::GetShowSheildTutorial(), 1);
   game.Tap("Help").Run(0.8).Tap("TutorialNext").Run(0.5);
   EXPECT_FALSE(TutorialPlayPopup::Instance()->IsOpen());
-  EXPECT_TRUE(game.CanTap("Help"));
+
+  game.audio->played.clear();
+  Globals().isCheckingTurn = true;
+  game.Tap("Help").Run(0.5);
+  EXPECT_TRUE(game.audio->played.empty()) << "a tap during a turn is ignored";
 }
 
 }  // namespace
