@@ -44,6 +44,10 @@ bool IsSkipCell(DataPos cell) {
 // An empty cell in which a piece may come to rest.
 bool IsFree(DataPos cell) { return TileAt(cell) && !BlockAt(cell) && !IsSkipCell(cell); }
 
+bool CanSlideTo(DataPos cell) {
+  return IsFree(cell) && !DropManager::Instance()->isStopToLint[cell.x];
+}
+
 // The first cell from here down that is not an empty skip cell.
 DataPos CheckSkipTile(DataPos cell) {
   while (IsSkipCell(cell) && !BlockAt(cell)) cell = cell + Down;
@@ -84,7 +88,7 @@ void HexaObjectMoveController::FindRoute(bool isAbleSkip) {
   const bool rightFirst = RandomInt(0, 2) == 1;
   for (const PositionType side :
        {rightFirst ? RightDown : LeftDown, rightFirst ? LeftDown : RightDown}) {
-    if (IsFree(cell + side) && !CheckLeftMove(cell + side)) return StartStep(cell + side, true);
+    if (CanSlideTo(cell + side) && !CheckLeftMove(cell + side)) return StartStep(cell + side, true);
   }
 }
 
@@ -172,10 +176,7 @@ void HexaObjectMoveController::Land() {
 
 bool HexaObjectMoveController::IsFinishMoving() const {
   const DataPos cell = piece.Cell();
-  const auto canSlide = [](DataPos side) {
-    return IsFree(side) && !DropManager::Instance()->isStopToLint[side.x];
-  };
-  return !IsFree(cell + Down) && !canSlide(cell + LeftDown) && !canSlide(cell + RightDown);
+  return !IsFree(cell + Down) && !CanSlideTo(cell + LeftDown) && !CanSlideTo(cell + RightDown);
 }
 
 void HexaObjectMoveController::CollectBringDown() {

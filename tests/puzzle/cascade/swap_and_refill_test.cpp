@@ -2,6 +2,7 @@
 #include "puzzle/board/board_pools.h"
 #include "puzzle/cascade/cascade_test_tools.h"
 #include "puzzle/cascade/create_manager.h"
+#include "puzzle/cascade/drop_manager.h"
 #include "puzzle/cascade/move_manager.h"
 #include "puzzle/cascade/swap_able_manager.h"
 #include "puzzle/level/game_manager.h"
@@ -84,6 +85,18 @@ TEST(Refill, EntersThroughGapsOnePieceAtATime) {
   EXPECT_FALSE(BlockAt({0, 0}) || BlockAt({0, 1}));
   EXPECT_TRUE(BlockAt({0, 2}) && BlockAt({0, 3}));
   EXPECT_EQ(BlockPool().SpawnedNodes().size(), CreateManager::BlocksByRow().size());
+}
+
+TEST(Refill, NothingSlidesIntoAColumnDuringItsSweep) {
+  for (int seed = 1; seed <= 8; ++seed) {
+    auto game = Play(
+        Board("- . - - K K O K / R| w G - . . . . / gates / . . . . . . . . / x . x . . . . ."),
+        Seed(seed));
+    Strike({0, 1});
+    Strike({2, 1});
+    game.Until([] { return !BlockAt({0, 1}); }).Until([] { return !!BlockAt({0, 1}); });
+    EXPECT_FALSE(DropManager::Instance()->isStopToLint[0]) << "seed " << seed;
+  }
 }
 
 TEST(Factory, GivesEachKindItsFlags) {
