@@ -25,7 +25,8 @@ namespace {
 // Cells lie behind the pieces, and behind those that fall in from above.
 constexpr float kCellDepth = 90;
 constexpr Vec3 kCannonPlace{-3.3f, -5.45f, -1500};
-constexpr Vec3 kBoosterPlace{3.6f, -5.4f, -1500};
+// In front of the board, and behind what dims it for a lesson, whose end a booster waits for.
+constexpr Vec3 kBoosterPlace{3.6f, -5.4f, -990};
 
 }  // namespace
 

@@ -53,7 +53,10 @@ TEST(Boosters, LandAsSoonAsNoMoreIsTaught) {
                Globals().useUFO = true;
                Globals().isChallenge = isChallenge;
              }});
-    if (Globals().isTutorial) EXPECT_EQ(game.Count(BlockType::UFO), 0);
+    if (Globals().isTutorial) {
+      EXPECT_EQ(game.Count(BlockType::UFO), 0);
+      EXPECT_GT(game.Get("BoosterPivot").position.z, game.Get("Blocker").position.z);
+    }
     endLesson(game);
     game.UntilAtRest().Run(2);
     EXPECT_EQ(game.Count(BlockType::UFO), 1);
