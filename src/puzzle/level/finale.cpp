@@ -25,6 +25,7 @@
 #include "puzzle/level/score_manager.h"
 #include "puzzle/level/timeline_manager.h"
 #include "ui/audio_manager.h"
+#include "ui/popup_layer.h"
 #include "ui/sound_common.h"
 
 namespace {
@@ -110,6 +111,7 @@ Routine GameManager::ShowLevelClearText() {
   co_await Wait(1.6f);
 
   TweenLocalMoveY(banner, -kBannerAway, 0.3f).SetEase(Ease::OutQuart);
+  PopupLayer::FadeOut(*clearBlocker);
   co_await Wait(0.8f);
 
   levelClearObject->SetActive(false);

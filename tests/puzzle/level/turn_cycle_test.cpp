@@ -81,6 +81,15 @@ TEST(Winning, TheFinaleCashesEveryMoveAndReportsOnce) {
   EXPECT_EQ(Queued("game_end").size(), 1);
 }
 
+TEST(Winning, TheLightReturnsAsTheBannerLeaves) {
+  auto game = Play(Board(kEasyWin + "moves 6"));
+  game.Swipe({2, 1}, Up).UntilShown("LevelClearText").Run(1);
+  const Ref<Node> shade = game.Get("Blocker");
+  EXPECT_EQ(shade->alpha, 1);
+  game.Until([&] { return !shade->IsActive(); });
+  EXPECT_EQ(shade->alpha, 0);
+}
+
 TEST(Winning, TheLastMoveStillWins) {
   auto game = Play(Board(kEasyWin + "moves 1"));
   game.Swipe({2, 1}, Up).UntilAtRest();
