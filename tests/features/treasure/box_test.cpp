@@ -29,6 +29,9 @@ TEST_F(TreasureBox, PaysOnceHoweverOftenTheResultIsSent) {
   UntilOpen(Id::POPUP_TREASURECONNECTION).GoOnline().Run(1);
   Wire().SetFault(ServerFault::None);
   game.PressBack().UntilShown("Button_Claim").Run(1).Tap("Button_Claim");
+  while (game.IsShown("TreasureRewardPopup/Main")) game.Step();
+  EXPECT_TRUE(game.IsShown("LoadingScreen") || game.IsShown("SuccessSharePopup/Switch"))
+      << "the board stands bare";
   UntilLobby();
   EXPECT_EQ(Player().coin, kCoins + kPrizeCoins);
   EXPECT_EQ(PlayerOnServer().coin, kCoins + kPrizeCoins);

@@ -78,5 +78,7 @@ void LevelTreasureClearPopup::Close() {
 
 void LevelTreasureClearPopup::Close1() {
   if (!CanClose()) return;
-  CloseThen({this, [] { CheckSuccessShare(false, true, false); }});
+  // After the box there is nothing left to see of it.
+  CloseThen({this, [] { CheckSuccessShare(false, true, false); }},
+            {.animated = Main->IsActiveSelf()});
 }

@@ -97,7 +97,7 @@ void TreasureRewardPopup::SetITemInfo(const TreasureRewardInfo& entry, int place
 }
 
 void TreasureRewardPopup::ClosePopup() {
-  CloseThen({this, [] { LevelTreasureClearPopup::Instance()->Close1(); }}, {.animated = false});
+  CloseThen({this, [] { LevelTreasureClearPopup::Instance()->Close1(); }});
 }
 
 void TreasureRewardPopup::LeaveUnopened() {
