@@ -77,7 +77,9 @@ bool PopupLayer::IsBlockerShown() { return Existing() && Existing()->blocker->Is
 
 void PopupLayer::OnLateFrame() {
   const float change = UnscaledDeltaTime() / kFadeSeconds;
-  shade->alpha = Clamp01(shade->alpha + (isDimmed ? change : -change));
+  // A dialog may follow in the next frame, and until then the light must not flicker.
+  const bool mayBrighten = !std::exchange(wasDimmed, isDimmed);
+  if (isDimmed || mayBrighten) shade->alpha = Clamp01(shade->alpha + (isDimmed ? change : -change));
   // The queue may have run empty without opening anything.
   if (!POPUP_DEFINE::IsEmpty()) return;
   if (!POPUP_DEFINE::IsDisplayed()) POPUP_DEFINE::POPUP_STATE() = FrontId();

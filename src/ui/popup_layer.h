@@ -55,6 +55,7 @@ class PopupLayer final : public Singleton<PopupLayer> {
   // is no flash of light.
   Ref<Node> shade;
   bool isDimmed = false;
+  bool wasDimmed = false;
   std::vector<Ref<Popup>> stack;
   bool isHeld = false;
   bool isRequestWaiting = false;

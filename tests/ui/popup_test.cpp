@@ -93,7 +93,9 @@ TEST(Popup, NoLightFlashesBetweenOneAndTheNext) {
   Game game;
   const Ref<QuitPopup> dialog = QuitPopup::Instance();
   dialog->ShowPopup();
-  game.Run(kSettled).Tap("Button_Stay").Until([&] { return !dialog->IsOpen(); }).Step(2);
+  game.Run(kSettled).Tap("Button_Stay").Until([&] { return !dialog->IsOpen(); });
+  EXPECT_EQ(game.Get("Shade").alpha, 1);
+  game.Step(2);
   EXPECT_FALSE(PopupLayer::IsBlockerShown());
   dialog->ShowPopup();
   EXPECT_GT(game.Step().Get("Shade").alpha, 0.5f);
