@@ -9,7 +9,8 @@ void Spotlight::OnCreate() {
   node->SetActive(false);
   node->fillsParent = true;
   node->sortingOrder = Layer::kAboveInterface;
-  PopupLayer::AddShade(*node).SetActive(true);
+  shade = PopupLayer::AddShade(*node);
+  shade->SetActive(true);
   Column(Bubble(Paragraph(textKey).Width(460)), Portrait(Mascot::Wave))
       .At(Anchor::kCenter, {0, -60})
       .AddTo(*node);
@@ -24,6 +25,7 @@ void Spotlight::Show() {
 }
 
 void Spotlight::Hide() {
+  if (IsShown()) PopupLayer::TakeOverShade(shade->alpha);
   node->SetActive(false);
   target->sortingOrder.reset();
 }

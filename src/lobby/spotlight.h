@@ -20,6 +20,7 @@ class Spotlight final : public Component {
   void OnLateFrame() override;
 
   Ref<Node> target;
+  Ref<Node> shade;
   Ref<Node> hand;
   std::string textKey;
 };

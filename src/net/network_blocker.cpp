@@ -39,6 +39,7 @@ void NetworkBlocker::Show(bool isFull) {
 }
 
 void NetworkBlocker::Hide() {
+  if (LoadingBlocker->IsActive()) PopupLayer::TakeOverShade(node->alpha);
   LoadingBlocker->SetActive(false);
   node->SetActive(false);
 }
@@ -67,7 +68,8 @@ void NetworkManager::ShowLoadingAnimation(bool show, bool fullBlocker) {
     PopupLayer::BlockForRequest(false);
   } else if (IsLobbyScene() || IsPlayScene()) {
     isNetWorking = true;
-    if (!fullBlocker) PopupLayer::BlockForRequest(true);
+    // A dim screen stays so, since the answer may open the next dialog.
+    if (!fullBlocker || PopupLayer::IsDim()) PopupLayer::BlockForRequest(true);
     NetworkBlocker::Instance()->Show(fullBlocker);
   }
 }

@@ -58,6 +58,15 @@ Node& PopupLayer::AddShade(Node& parent) {
 
 void PopupLayer::FadeOut(Node& shade) { Fade(shade, 0); }
 
+void PopupLayer::TakeOverShade(float alpha) {
+  const Ref<PopupLayer> layer = Existing();
+  if (!layer) return;
+  layer->shade->alpha = std::max(layer->shade->alpha, alpha);
+  layer->wasDimmed = true;
+}
+
+bool PopupLayer::IsDim() { return Existing() && Existing()->shade->alpha > 0; }
+
 void PopupLayer::ShowBlocker(bool show) {
   const Ref<PopupLayer> layer = show ? Instance() : Existing();
   if (!layer) return;

@@ -32,6 +32,11 @@ class PopupLayer final : public Singleton<PopupLayer> {
   static Node& AddShade(Node& parent);
   // For one that is about to be switched off.
   static void FadeOut(Node& shade);
+  // For one that was this dark and is switched off at once. The layer's own takes its place, stays
+  // under a dialog that opens now, and otherwise fades out.
+  static void TakeOverShade(float alpha);
+  // Whether the layer's own is up, or still fading out.
+  static bool IsDim();
 
   // What the frontmost dialog lifts, whenever that may have changed.
   Event<LiftedCounters> OnLiftChange;

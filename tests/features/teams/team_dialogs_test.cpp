@@ -3,6 +3,7 @@
 #include "core/local_data_manager.h"
 #include "features/teams/team_game.h"
 #include "lobby/lobby.h"
+#include "lobby/spotlight.h"
 #include "platform/settings_store.h"
 #include "support/start.h"
 #include "support/wayfinder.h"
@@ -43,6 +44,17 @@ TEST_F(TeamDialogs, TheHintLeadsThroughTheLessonIntoATeam) {
   EXPECT_THAT(game.TextOf("Chat1/Words"), HasSubstr("computer players"));
   game.PressBack();
   ExpectScreenIsFree();
+}
+
+TEST_F(TeamDialogs, TheHintsDimScreenStaysDimUntilTheNextDialog) {
+  Start();
+  for (const double latency : {0.0, 0.2, 1.0}) {
+    Lobby::Instance()->teamSpotlight->Show();
+    Wire().latencySeconds = latency;
+    game.Run(1).Tap("Teams");
+    for (; !Id::IsDisplayed(); game.Step()) ASSERT_EQ(game.Get("Shade").alpha, 1) << latency;
+    game.Run(5).PressBack().Run(1);
+  }
 }
 
 TEST_F(TeamDialogs, AComputerTeamDescribesItselfInTheReadersLanguage) {
