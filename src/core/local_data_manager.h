@@ -179,6 +179,8 @@ class LocalDataManager : public Singleton<LocalDataManager> {
   static void SetFreeGachaCount() { Increment("FreeGachaCount"); }
   static int GetGachaCount() { return Int("GachaCount"); }
   static void SetGachaCount() { Increment("GachaCount"); }
+  static int GetGachaLessonCount() { return Int("GachaLessonCount"); }
+  static void SetGachaLessonCount() { Increment("GachaLessonCount"); }
   static int GetWriteReviewState() { return Int(GameConstant::REVIEW_WRITE_STATE); }
   static void SetWriteReviewState(int value) { Put(GameConstant::REVIEW_WRITE_STATE, value); }
   static int GetLastPlayDay() { return Int(GameConstant::POPUP_LAST_PLAY_DAY); }

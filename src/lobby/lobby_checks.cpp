@@ -25,6 +25,8 @@ using Id = POPUP_DEFINE;
 constexpr int kFirstLevelOfQuestReminders = 16;
 constexpr int kFirstLevelOfLoginOffer = 8;
 constexpr int kReviewNotDue = 0, kReviewNotWritten = 1;
+// A player who has seen them and still draws nothing has no use for another.
+constexpr int kMostGachaLessons = 2;
 
 UserInfo_Jons& Player() { return *NetworkManager::userInfo(); }
 bool IsOnline() { return !NetworkManager::IsOffLine(); }
@@ -149,7 +151,8 @@ void Lobby::CheckCoinSaleForLobby() {
 
 void Lobby::CheckGachaTutorial() {
   const NetworkManager& network = *NetworkManager::Instance();
-  const bool isTutorial = network.is_tutorial == 1;
+  const bool isTutorial =
+      network.is_tutorial == 1 && LocalDataManager::GetGachaLessonCount() < kMostGachaLessons;
   const bool isFreeDraw = Globals().gacha_popup_exposure == 1 && network.freeGachaRemaintime < 1;
   if (!isTutorial && !isFreeDraw) return;
   Globals().isFirstSessionShowGachaPopup = !Globals().isCheckedGameStartUpPopup;

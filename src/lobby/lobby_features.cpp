@@ -86,6 +86,7 @@ void Lobby::SetActiveGachaTutorial(bool bActive) {
   CheckGachaStatus();
   if (!gachaButton->node->IsActive()) return;
   gachaSpotlight->Show();
+  LocalDataManager::SetGachaLessonCount();
   PopupLayer::ShowBlocker(false);
   Id::POPUP_STATE() = Id::POPUP_GACHA_TUTORIAL;
 }

@@ -68,13 +68,15 @@ TEST_F(Gacha, TheTutorialLeadsToAFreeCapsuleAndASaleAndTheMachineRecharges) {
   game.Tap("Gacha").UntilShown("FreeDraw");
 }
 
-TEST_F(Gacha, APlayerWhoDrawsNothingHasItsLessonTwice) {
+TEST_F(Gacha, APlayerWhoDrawsNothingSeesItsLessonTwice) {
   Start({.level = 41});
-  for (const int isTaught : {1, 1, 0}) {
-    UntilScreenIsFree();
-    EXPECT_EQ(Client().is_tutorial, isTaught);
+  for (int lesson = 0; lesson < 2; ++lesson) {
+    UntilDialog(Id::POPUP_GACHA_TUTORIAL);
     ComeBack(0);
   }
+  UntilScreenIsFree();
+  EXPECT_EQ(LocalDataManager::GetGachaLessonCount(), 2);
+  game.Tap("Gacha").UntilShown("FreeDraw");
 }
 
 TEST_F(Gacha, EveryFifthPaidDrawEarnsAFreeOneAndThenTheShopIsOffered) {

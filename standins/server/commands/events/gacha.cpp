@@ -19,8 +19,6 @@ using GameConstant::ONE_MINUTE;
 constexpr const char* kRecord = "gacha";
 constexpr int kRechargeSeconds = 8 * ONE_HOUR;
 constexpr int kPaidCapsules = 3;
-// A player who then still draws nothing has no use for another.
-constexpr int kMostLessons = 2;
 
 // Timed rewards. The rare ones come in a golden capsule.
 constexpr int kTntBuff = 16, kUfoBuff = 17, kRocketBuff = 23;
@@ -72,7 +70,6 @@ constexpr Prize kCoinPrizes[] = {
 struct Machines {
   Moment<> firstFreeDrawAt;
   Moment<kRechargeSeconds> readyAt;
-  int lessons = 0;
   int paidDraws = 0;  // since the last one that was on the house
   int capsules = 0;
   bool isOnSale = false;
@@ -80,8 +77,8 @@ struct Machines {
   // The latest draw but for the sale's, for a game that has missed its answer.
   int drawNumber = 0;
   std::vector<GachRewardList> lastReward;
-  RECORD_FIELDS(firstFreeDrawAt, readyAt, lessons, paidDraws, capsules, isOnSale, saleReward,
-                drawNumber, lastReward)
+  RECORD_FIELDS(firstFreeDrawAt, readyAt, paidDraws, capsules, isOnSale, saleReward, drawNumber,
+                lastReward)
 };
 
 std::span<const Prize> PrizesOf(int machineType) {
@@ -105,17 +102,12 @@ void Describe(Call& call, const Machines& machines) {
 }
 
 void GetState(Call& call) {
-  auto machines = call.Load<Machines>(kRecord);
+  const auto machines = call.Load<Machines>(kRecord);
   const bool isNew = machines.firstFreeDrawAt == 0;
-  const bool isTaught = isNew && machines.lessons < kMostLessons;
-  if (isTaught) {
-    ++machines.lessons;
-    call.Save(kRecord, machines);
-  }
   Describe(call, machines);
   call.answer["draw_number"] = machines.drawNumber;
   call.answer["last_reward"] = ToJson(machines.lastReward);
-  call.answer["is_tutorial"] = isTaught ? 1 : 0;
+  call.answer["is_tutorial"] = isNew ? 1 : 0;
   call.answer["gacha_free_since_ago"] =
       std::to_string(isNew ? 0 : (call.world.Now() - machines.firstFreeDrawAt) / ONE_DAY);
 }
