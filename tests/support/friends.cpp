@@ -17,7 +17,8 @@ namespace {
 
 int Post(const MessageInfo_Json& message) {
   PutInInbox(ServerWorld(), LocalDataManager::GetBRUID(), message);
-  return ReadInbox(ServerWorld(), LocalDataManager::GetBRUID()).back().mid;
+  const auto inbox = ReadInbox(ServerWorld(), LocalDataManager::GetBRUID());
+  return inbox.empty() ? 0 : inbox.back().mid;
 }
 
 }  // namespace

@@ -16,7 +16,8 @@ void LinkSocialAccountOnServer();
 
 // The first eight are friends from the start, and the next four can be invited.
 UserInfo_Jons ComputerFriend(int index);
-// Puts a life, or a request for one, into the player's inbox on the server. Answers its id.
+// Puts a life, or a request for one, into the player's inbox on the server. Answers its id. A
+// computer friend's request goes under if an earlier one has yet to arrive.
 int PostLife(const UserInfo_Jons& sender);
 int PostRequest(const UserInfo_Jons& sender);
 // How many of the messages that are due there come from that sender.
