@@ -17,9 +17,16 @@ using Id = POPUP_DEFINE;
 // run, or it would empty the queue of dialogs at every visit.
 struct TeamHint {
   bool isPutOff = false;
+  // The tap on the button empties the queue, in which a clear may have left the next level.
+  bool hidesNextLevel = false;
 };
 
 void PutOffHint() { RunState<TeamHint>().isPutOff = true; }
+
+// After whatever has come of the tap.
+void OfferNextLevel() {
+  if (std::exchange(RunState<TeamHint>().hidesNextLevel, false)) Id::Insert(0, Id::POPUP_LEVELINFO);
+}
 
 }  // namespace
 
@@ -39,6 +46,7 @@ void Lobby::CheckTeamTutorial() {
 }
 
 void Lobby::ClickTeamButton() {
+  RunState<TeamHint>().hidesNextLevel = Id::IsContain(Id::POPUP_LEVELINFO);
   Id::Clear();
   // The answer to a tap does not wait for the map.
   isTutorialTeam = waitUpdatePopups = false;
@@ -52,15 +60,23 @@ void Lobby::ClickTeamButton() {
   } else if (ReachedLevel() < Globals().team_unlock_level) {
     Id::Add(Id::POPUP_TEAM_LOCK);
   } else {
-    NetworkManager::Instance()->RequestMyTeamInfo({this, &Lobby::GetMyClubInfoSuccess},
-                                                  {this, &Lobby::GetMyClubInfoFail},
-                                                  {WholeRun(), PutOffHint});
+    const Action unanswered(this, [] {
+      PutOffHint();
+      OfferNextLevel();
+    });
+    return NetworkManager::Instance()->RequestMyTeamInfo(
+        {this, &Lobby::GetMyClubInfoSuccess}, {this, &Lobby::GetMyClubInfoFail}, unanswered);
   }
+  OfferNextLevel();
 }
 
 void Lobby::GetMyClubInfoSuccess() {
   Id::Add(Id::POPUP_TEAM_REGISTERED);
+  OfferNextLevel();
   LocalDataManager::SetTeamTutorialDone();
 }
 
-void Lobby::GetMyClubInfoFail() { Id::Add(Id::POPUP_TEAM_UNREGISTERED); }
+void Lobby::GetMyClubInfoFail() {
+  Id::Add(Id::POPUP_TEAM_UNREGISTERED);
+  OfferNextLevel();
+}

@@ -66,20 +66,20 @@ TEST_F(TeamDialogs, AComputerTeamDescribesItselfInTheReadersLanguage) {
 }
 
 TEST_F(TeamDialogs, TheHintThatFollowsAClearOfLevel19LeadsOnToLevel20) {
-  for (const bool waitsForMap : {false, true}) {
-    SCOPED_TRACE(waitsForMap);
+  using enum ServerFault;
+  for (const auto& [waitsForMap, fault] : {std::pair{false, None}, {true, None}, {true, Absent}}) {
+    SCOPED_TRACE(testing::Message() << waitsForMap << static_cast<int>(fault));
     ReturnToMap(StartAsReturningPlayer(game, {.level = 19, .knowsTeams = false}).Run(3));
     Globals().NowPlayLevel = 19;
     WinLevel(19);
     Client().RefreshRankData(19, 1000, 1);
     game.Load("Lobby").UntilShown("TeamTutorial");
     if (waitsForMap) game.Until([] { return !Lobby::IsBusy(); }).Run(1);
-    TapFor("Teams", Id::POPUP_TEAM_UNREGISTERED);
+    Wire().SetFault(fault);
+    TapFor("Teams", fault == None ? Id::POPUP_TEAM_UNREGISTERED : Id::POPUP_CONNECTION);
     EXPECT_EQ(Lobby::IsBusy(), !waitsForMap);
-    game.Tap("Lesson").Tap("Lesson");
-    EXPECT_TRUE(LocalDataManager::IsTeamTutorialDone());
-    game.Run(3).PressBack();
     BackOutTo(game, "LevelInfoPopup");
+    EXPECT_EQ(LocalDataManager::IsTeamTutorialDone(), fault == None);
     EXPECT_EQ(Globals().NowPlayLevel, 20);
     game.Restart();
     Service<SettingsStore>().DeleteAll();
@@ -90,7 +90,10 @@ TEST_F(TeamDialogs, TheHintCanBeFollowedAfterTheQuestionOfQuitting) {
   StartAsReturningPlayer(game, {.level = 20, .knowsTeams = false}).UntilShown("TeamTutorial");
   Id::Add(Id::POPUP_QUEST);
   game.PressBack().Run(1).Tap("Button_Stay").Run(1);
-  TapFor("Teams", Id::POPUP_TEAM_UNREGISTERED);
+  // A level that was only played again leads on to none.
+  Globals().NowPlayLevel = 7;
+  TapFor("Teams", Id::POPUP_TEAM_UNREGISTERED).Tap("Lesson").Tap("Lesson").PressBack();
+  ExpectScreenIsFree();
 }
 
 TEST_F(TeamDialogs, WithoutAServerTheHintRestsForTheRun) {

@@ -2,10 +2,8 @@
 
 #include "core/local_data_manager.h"
 #include "engine/input/touchable.h"
-#include "features/events/newest_level.h"
 #include "features/teams/find/team_list_tabs.h"
 #include "features/teams/forms/ui_team_tab_create.h"
-#include "lobby/lobby.h"
 
 void TeamUnregisteredPopup::Build() {
   Panel("Popup_Title_Teams", Hue::Blue,
@@ -36,6 +34,4 @@ void TeamUnregisteredPopup::ShowTutorial(int step) {
   if (step < 2) return;
   tutorialObject->SetActive(false);
   LocalDataManager::SetTeamTutorialDone();
-  // The lesson has emptied the queue, in which a clear had left the next level.
-  if (Globals().NowPlayLevel > 0 && !Lobby::IsBusy()) QueueNewestLevel();
 }
