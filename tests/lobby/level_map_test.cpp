@@ -208,6 +208,7 @@ TEST(MoveOn, DialogsWaitForItsEndAndTheNextLevelComesAfterThem) {
   Globals().teddyLeagueClearPoint = 8;
   ComeBackFromClear(game, 20, 2);
   POPUP_DEFINE::Add(POPUP_DEFINE::POPUP_ONE_CLEAR);
+  Globals().isScissorsTutorial = true;
   game.Run(1);
   EXPECT_FALSE(POPUP_DEFINE::IsDisplayed());
   // The way out stays open, over the medals that are flying.
@@ -215,6 +216,7 @@ TEST(MoveOn, DialogsWaitForItsEndAndTheNextLevelComesAfterThem) {
   EXPECT_LT(game.Get("FX_GoodsEarn").sortingOrder, Layer::kPopups);
   game.Until([] { return !Lobby::IsBusy(); }).Run(1).Tap("Button_Stay");
   game.UntilShown("OneClearPopup/Main").Run(1).Tap("OneClearPopup/Button_Play");
+  game.UntilShown("ItemUnLockPopup/Main").Run(1).PressBack();
   game.UntilShown("LevelInfoPopup/Main");
   EXPECT_EQ(Globals().NowPlayLevel, 21);
 }

@@ -1,4 +1,7 @@
 // The way from the map to the level-start dialog, and the dialogs that come before it.
+#include <ranges>
+#include <vector>
+
 #include "analytics/facebook_manager.h"
 #include "core/game_global_data.h"
 #include "core/game_utils.h"
@@ -74,8 +77,10 @@ void Lobby::GameStart(int level, bool isShowFBLogin, bool moveOnNextLevel) {
   if (!moveOnNextLevel && Queue::IsDisplayed()) return;
 
   if (!moveOnNextLevel) return LobbyItemRecommedPopup::QueueRetry();
-  // Also behind whatever came up while the map moved.
-  Queue::Insert(0, Queue::POPUP_LEVELINFO);
+  // What came up while the map moved goes first.
+  std::vector<int> waiting;
+  while (!Queue::IsEmpty()) waiting.push_back(Queue::GetNextPopup());
+  Queue::Add(Queue::POPUP_LEVELINFO);
   ShowBunnyQuestPopup();
   CheckQuestPopup();
   CheckSharePopup();
@@ -87,4 +92,5 @@ void Lobby::GameStart(int level, bool isShowFBLogin, bool moveOnNextLevel) {
   OfferPiggyBank(piggyBank);
   IntroducePiggyBank();
   AnnounceOneClearStep();
+  for (const int popupID : waiting | std::views::reverse) Queue::PushLast(popupID);
 }
