@@ -66,20 +66,25 @@ TEST_F(TeamDialogs, AComputerTeamDescribesItselfInTheReadersLanguage) {
 }
 
 TEST_F(TeamDialogs, TheHintThatFollowsAClearOfLevel19LeadsOnToLevel20) {
-  using enum ServerFault;
-  for (const auto& [waitsForMap, fault] : {std::pair{false, None}, {true, None}, {true, Absent}}) {
-    SCOPED_TRACE(testing::Message() << waitsForMap << static_cast<int>(fault));
+  enum { WhileTheMapMoves, WithoutAServer, IntoATeam };
+  for (const auto way : {WhileTheMapMoves, WithoutAServer, IntoATeam}) {
+    SCOPED_TRACE(way);
     ReturnToMap(StartAsReturningPlayer(game, {.level = 19, .knowsTeams = false}).Run(3));
     Globals().NowPlayLevel = 19;
     WinLevel(19);
     Client().RefreshRankData(19, 1000, 1);
     game.Load("Lobby").UntilShown("TeamTutorial");
-    if (waitsForMap) game.Until([] { return !Lobby::IsBusy(); }).Run(1);
-    Wire().SetFault(fault);
-    TapFor("Teams", fault == None ? Id::POPUP_TEAM_UNREGISTERED : Id::POPUP_CONNECTION);
-    EXPECT_EQ(Lobby::IsBusy(), !waitsForMap);
+    if (way != WhileTheMapMoves) game.Until([] { return !Lobby::IsBusy(); }).Run(1);
+    if (way == WithoutAServer) Wire().SetFault(ServerFault::Absent);
+    TapFor("Teams", way == WithoutAServer ? Id::POPUP_CONNECTION : Id::POPUP_TEAM_UNREGISTERED);
+    EXPECT_EQ(Lobby::IsBusy(), way == WhileTheMapMoves);
+    if (way == IntoATeam) {
+      game.Tap("Lesson").Tap("Lesson");
+      TapFor("Team" + TeamNamed("Sunny Paws"), Id::POPUP_TEAM_JOIN_INFO);
+      TapFor("Team_Button_Join", Id::POPUP_TEAM_REGISTERED);
+    }
     BackOutTo(game, "LevelInfoPopup");
-    EXPECT_EQ(LocalDataManager::IsTeamTutorialDone(), fault == None);
+    EXPECT_EQ(LocalDataManager::IsTeamTutorialDone(), way != WithoutAServer);
     EXPECT_EQ(Globals().NowPlayLevel, 20);
     game.Restart();
     Service<SettingsStore>().DeleteAll();
