@@ -34,6 +34,9 @@ void NetworkBlocker::Show(bool isFull) {
     shownAt = RealTime();
     node->alpha = 0;
   }
+  // An open dialog is dimmed too, but without one a screen that is dim already is dark enough.
+  const bool dims = !PopupLayer::IsDim() || !PopupLayer::OpenDialogs().empty();
+  LoadingBlocker->Get<Sprite>()->SetEnabled(dims);
   LoadingBlocker->SetActive(isFull);
   node->SetActive(true);
 }

@@ -1,6 +1,7 @@
 // Finding, founding, running and leaving a team, with fingers.
 #include "core/game_global_data.h"
 #include "core/local_data_manager.h"
+#include "engine/draw/sprite.h"
 #include "features/teams/team_game.h"
 #include "lobby/lobby.h"
 #include "lobby/spotlight.h"
@@ -52,7 +53,11 @@ TEST_F(TeamDialogs, TheHintsDimScreenStaysDimUntilTheNextDialog) {
     Lobby::Instance()->teamSpotlight->Show();
     Wire().latencySeconds = latency;
     game.Run(1).Tap("Teams");
-    for (; !Id::IsDisplayed(); game.Step()) ASSERT_EQ(game.Get("Shade").alpha, 1) << latency;
+    for (; !Id::IsDisplayed(); game.Step()) {
+      ASSERT_EQ(game.Get("Shade").alpha, 1) << latency;
+      const Node* second = game.Find("LoadingBlocker");
+      ASSERT_FALSE(second && second->Get<Sprite>()->IsLive()) << "darker still";
+    }
     game.Run(5).PressBack().Run(1);
   }
 }
