@@ -101,7 +101,7 @@ void Sitting::UseItem() {
   if (!Globals().isUseInGameItem) return;
   if (iid == ItemId::kSandShovel) game.TapAt(ScreenPositionOf(moves.front().from)).Run(0.5);
   game.TapAt(ScreenPositionOf(moves.front().to));
-  if (!game.RunUntil([] { return !Globals().isUseInGameItem; }, 8)) game.Tap("ItemUsePopup/Cancel");
+  if (!game.RunUntil([] { return !Globals().isUseInGameItem; }, 8)) game.Tap("Cancel");
 }
 
 bool Sitting::AnswerLevelEnd() {
