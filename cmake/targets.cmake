@@ -30,8 +30,15 @@ endfunction()
 
 add_precompiled_headers(precompiled ${common_headers})
 
+# The tests' many programs share one copy of the game, which is large under the sanitizers.
 function(add_objects name)
-  add_library(${name} OBJECT ${ARGN})
+  if(FENNELWICK_TESTS)
+    add_library(${name} SHARED ${ARGN})
+    # All is compiled alike, so that one precompiled header serves it: see toolchain.cmake.
+    set_target_properties(${name} PROPERTIES DEFINE_SYMBOL "" POSITION_INDEPENDENT_CODE OFF)
+  else()
+    add_library(${name} OBJECT ${ARGN})
+  endif()
   target_link_libraries(${name} PUBLIC libraries)
   target_precompile_headers(${name} REUSE_FROM precompiled)
 endfunction()

@@ -20,6 +20,9 @@ add_compile_options("-ffile-prefix-map=${PROJECT_SOURCE_DIR}/=" -fdebug-compilat
                     "SHELL:-Xclang -fno-pch-timestamp")
 
 option(FENNELWICK_SANITIZE "Build with AddressSanitizer and UBSan" OFF)
+if(FENNELWICK_SANITIZE OR FENNELWICK_TESTS)
+  add_compile_options(-fPIC)
+endif()
 if(FENNELWICK_SANITIZE)
   add_compile_options(-fsanitize=address,undefined -fno-sanitize=vptr -fno-sanitize-recover=all)
   add_link_options(-fsanitize=address,undefined)
