@@ -158,6 +158,7 @@ void Window::PumpEvents() {
   for (SDL_Event event; SDL_PollEvent(&event);) Handle(event);
   // A space that ends a composition arrives before what the input method then types.
   if (!typedLast.empty()) Input::Get().TypeText(std::exchange(typedLast, {}));
+  if (std::exchange(entersLast, false)) Input::Get().PressKey(Key::Enter);
 }
 
 void Window::FitScreen() {
@@ -244,6 +245,10 @@ void Window::HandleKey(const SDL_KeyboardEvent& event) {
     return;
   }
   if (const auto key = ToKey(event.keysym.sym)) {
+    if (isComposing && *key == Key::Enter) {
+      entersLast = true;
+      return;
+    }
     if (!event.repeat || Repeats(*key)) input.PressKey(*key);
   }
 }

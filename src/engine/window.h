@@ -65,5 +65,6 @@ class Window {
   Rect toldPlace;          // Of the text field, in points.
   std::string leftBehind;  // What was being composed when its field lost the caret or the focus.
   std::string typedLast;   // Of what is typed in this frame.
+  bool entersLast = false;
   std::chrono::steady_clock::time_point nextFrame;
 };

@@ -113,7 +113,7 @@ TEST_P(Desktop, AnInputMethodTypesEverySyllableOnceAndInItsPlace) {
     window.PumpEvents();
     for (const auto& [type, text] : events) {
       SDL_Event event{.type = type};
-      if (type == SDL_KEYDOWN) event.key.keysym.sym = SDLK_SPACE;
+      if (type == SDL_KEYDOWN) event.key.keysym.sym = *text;
       if (type == SDL_WINDOWEVENT) event.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
       if (type == SDL_TEXTINPUT) SDL_strlcpy(event.text.text, text, sizeof event.text.text);
       if (type == SDL_TEXTEDITING) SDL_strlcpy(event.edit.text, text, sizeof event.edit.text);
@@ -124,7 +124,7 @@ TEST_P(Desktop, AnInputMethodTypesEverySyllableOnceAndInItsPlace) {
   };
   game.Step().Tap("Name");
   send({{SDL_TEXTEDITING, "한"}});
-  send({{SDL_KEYDOWN, ""}, {SDL_TEXTINPUT, " "}, {SDL_TEXTEDITING, ""}, {SDL_TEXTINPUT, "한"}});
+  send({{SDL_KEYDOWN, " "}, {SDL_TEXTINPUT, " "}, {SDL_TEXTEDITING, ""}, {SDL_TEXTINPUT, "한"}});
   send({{SDL_TEXTEDITING, "글"}});
   Input::Get().PressTouch({0, 500});
   game.Step();
@@ -137,6 +137,10 @@ TEST_P(Desktop, AnInputMethodTypesEverySyllableOnceAndInItsPlace) {
   send({{SDL_TEXTEDITING, "말"}});
   send({{SDL_WINDOWEVENT, ""}, {SDL_TEXTEDITING, ""}, {SDL_TEXTINPUT, "말"}});
   EXPECT_EQ(field->GetText(), "한 글글말");
+  send({{SDL_TEXTEDITING, "끝"}});
+  send({{SDL_KEYDOWN, "\r"}, {SDL_TEXTEDITING, ""}, {SDL_TEXTINPUT, "끝"}});
+  EXPECT_EQ(field->GetText(), "한 글글말끝");
+  EXPECT_FALSE(Input::Get().wantsText) << "Enter belongs to the field";
 }
 
 TEST_P(Desktop, ShortcutsWorkOnALayoutWithoutLatinLettersAndTypeNothing) {

@@ -39,7 +39,6 @@ Game& OpenQuietLobby(Game& game, int level, int levelCount) {
   MeetPiggyBank();
   InstallPlainLevels(levelCount);
   LifeManager::Instance()->StartLifeManager();
-  Globals().autoLevelStartPopup = false;
   Globals().share_function_popup_level = Globals().firstSessionLoginLevel = levelCount + 1;
   RunState<STMSettings>().StartLevel = levelCount + 2;
   LocalDataManager::SetTeamTutorialDone();

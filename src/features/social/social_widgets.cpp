@@ -1,6 +1,7 @@
 #include "features/social/social_widgets.h"
 
 #include "analytics/facebook_manager.h"
+#include "features/services/consent/google_family_policy_manager.h"
 #include "net/network_manager.h"
 #include "ui/ui_portrait.h"
 
@@ -41,7 +42,9 @@ Widget SignInButton(const Handler<>& onTap) {
 
 Widget SignInReward() { return Reward("icons/coin", "+30", 64).At(Anchor::kTopRight, {-10, 4}); }
 
-bool IsSignInRewarded() { return NetworkManager::userInfo()->fb_uid.empty(); }
+bool IsSignInRewarded() {
+  return NetworkManager::userInfo()->fb_uid.empty() && GoogleFamilyPolicyManager::IsOver13Age();
+}
 
 bool SignInFrom(std::string_view location) {
   if (NetworkManager::IsOffLine()) return false;

@@ -33,7 +33,6 @@ class Phone final : public Game {
   void OpenLobby() {
     SignIn(*this);
     LifeManager::Instance()->StartLifeManager();
-    Globals().autoLevelStartPopup = false;
     Load("Lobby").Run(2);
     POPUP_DEFINE::Clear();
     if (POPUP_DEFINE::IsDisplayed()) PressBack().Run(1);
