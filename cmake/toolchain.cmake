@@ -20,6 +20,7 @@ add_compile_options("-ffile-prefix-map=${PROJECT_SOURCE_DIR}/=" -fdebug-compilat
                     "SHELL:-Xclang -fno-pch-timestamp")
 
 option(FENNELWICK_SANITIZE "Build with AddressSanitizer and UBSan" OFF)
+# The tests' libraries need it. The fuzzers share a compiler cache with them.
 if(FENNELWICK_SANITIZE OR FENNELWICK_TESTS)
   add_compile_options(-fPIC)
 endif()
