@@ -156,7 +156,7 @@ void Window::PumpEvents() {
   SDL_PumpEvents();
   FitScreen();
   for (SDL_Event event; SDL_PollEvent(&event);) Handle(event);
-  // A space that ends a composition arrives before what the input method then types.
+  // A space or Enter that ends a composition arrives before what the input method then types.
   if (!typedLast.empty()) Input::Get().TypeText(std::exchange(typedLast, {}));
   if (std::exchange(entersLast, false)) Input::Get().PressKey(Key::Enter);
 }
@@ -244,12 +244,12 @@ void Window::HandleKey(const SDL_KeyboardEvent& event) {
     typedLast += PastedText();
     return;
   }
-  if (const auto key = ToKey(event.keysym.sym)) {
-    if (isComposing && *key == Key::Enter) {
-      entersLast = true;
-      return;
-    }
-    if (!event.repeat || Repeats(*key)) input.PressKey(*key);
+  const auto key = ToKey(event.keysym.sym);
+  if (!key || (event.repeat && !Repeats(*key))) return;
+  if (isComposing && *key == Key::Enter) {
+    entersLast = true;
+  } else {
+    input.PressKey(*key);
   }
 }
 

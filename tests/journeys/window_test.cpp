@@ -138,6 +138,8 @@ TEST_P(Desktop, AnInputMethodTypesEverySyllableOnceAndInItsPlace) {
   send({{SDL_WINDOWEVENT, ""}, {SDL_TEXTEDITING, ""}, {SDL_TEXTINPUT, "말"}});
   EXPECT_EQ(field->GetText(), "한 글글말");
   send({{SDL_TEXTEDITING, "끝"}});
+  send({{SDL_KEYDOWN, "\r"}});
+  EXPECT_TRUE(Input::Get().wantsText) << "Enter belongs to the input method";
   send({{SDL_KEYDOWN, "\r"}, {SDL_TEXTEDITING, ""}, {SDL_TEXTINPUT, "끝"}});
   EXPECT_EQ(field->GetText(), "한 글글말끝");
   EXPECT_FALSE(Input::Get().wantsText) << "Enter belongs to the field";

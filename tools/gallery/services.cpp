@@ -1,5 +1,6 @@
 #include "core/game_global_data.h"
 #include "engine/scene.h"
+#include "features/services/consent/google_family_policy_manager.h"
 #include "features/services/developer/screen_capture_and_send.h"
 #include "features/services/notices/notice_info.h"
 #include "features/services/notifications/ask_push_popup.h"
@@ -26,6 +27,7 @@ void ShowBareNotice(Game& game) {
 }
 
 void ShowOlderSettings(Game& game) {
+  GoogleFamilyPolicyManager::SaveAge(30);
   OpenQuietLobby(game, 3);
   Configuration& configuration = Service<Configuration>();
   configuration.helpDeskHost = "https://a.invalid";

@@ -16,7 +16,7 @@ Widget PermissionRequest(const Handler<>& onAllow);
 Widget SignInButton(const Handler<>& onTap);
 // The coins that the first sign-in pays, for the corner of a button that leads to it.
 Widget SignInReward();
-// Nobody is promised them twice.
+// Nobody is promised them twice, nor is a child, who may not sign in.
 bool IsSignInRewarded();
 // Reports the tap and starts the login, which ends in a new lobby. Offline it answers false.
 bool SignInFrom(std::string_view location);

@@ -1,5 +1,6 @@
 // Signing in, and the friends that it brings to the map and to the level's dialogs.
 #include "among_friends.h"
+#include "features/services/consent/google_family_policy_manager.h"
 #include "features/social/ranking/scroll_friend_rank_view.h"
 #include "lobby/levelstart/level_info_popup.h"
 #include "lobby/settings/profile_name_popup.h"
@@ -59,6 +60,8 @@ TEST_F(Strip, OnlyTheFirstLoginIsPromisedCoins) {
     game.PressBack();
     Open(Id::POPUP_LIFESHOP, "LifeShopPopup");
     EXPECT_EQ(game.IsShown("Button_AskFriends/Reward"), isFirst);
+    GoogleFamilyPolicyManager::SaveAge(12);
+    EXPECT_FALSE(game.Step().IsShown("Button_AskFriends/Reward")) << "a child may not sign in";
     LinkSocialAccountOnServer();
     game.Restart();
   }
