@@ -1,6 +1,7 @@
 // The state that the whole game shares for one run: the level being played, the turn, the order of
 // the lobby's popups, the purchase under way, and the settings that the server tunes. The values
-// written here hold until a game init overrides them (see server_options.cpp).
+// written here hold until a game init overrides them (see server_options.cpp). Some fields are only
+// ever set, such as `autoLevelStartPopup` and most of those on interstitials: nothing reads them.
 #pragma once
 
 #include <array>
