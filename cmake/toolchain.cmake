@@ -10,6 +10,8 @@ set(CMAKE_CXX_STANDARD_REQUIRED ON)
 set(CMAKE_CXX_EXTENSIONS OFF)
 set(CMAKE_CXX_SCAN_FOR_MODULES OFF)
 set(CMAKE_RUNTIME_OUTPUT_DIRECTORY "${PROJECT_BINARY_DIR}/bin")
+# Programs find libraries by a list with colons, and a checkout's path may have one.
+set(CMAKE_BUILD_RPATH_USE_ORIGIN ON)
 
 # Recipes and plans name only the fields that differ from the defaults. Fused multiply-adds would
 # make a seed play differently from one processor to the next.

@@ -47,7 +47,7 @@ Gestures Rehearse() {
   return {from, to, game.Get("LevelClearPopup/Button_Next").ScreenRect().Center()};
 }
 
-// The program finds its levels beside itself, so it is copied to where ours are.
+// The program finds its levels and its library beside itself, so it is copied to where ours are.
 fs::path Install(const fs::path& folder) {
   const fs::path built = fs::read_symlink("/proc/self/exe").parent_path();
   const fs::path sources = folder / "sources";
@@ -59,6 +59,7 @@ fs::path Install(const fs::path& folder) {
     throw std::runtime_error("the levels cannot be packed");
   }
   fs::create_directory_symlink(AssetPath(""), folder / "assets");
+  fs::create_symlink(built.parent_path() / "libgame.so", folder / "libgame.so");
   fs::create_directory(folder / "bin");
   fs::copy_file(built / "fennelwick", folder / "bin/fennelwick");
   return folder / "bin/fennelwick";
