@@ -36,6 +36,8 @@ function(add_objects name)
     add_library(${name} SHARED ${ARGN})
     # All is compiled alike, so that one precompiled header serves it: see toolchain.cmake.
     set_target_properties(${name} PROPERTIES DEFINE_SYMBOL "" POSITION_INDEPENDENT_CODE OFF)
+    # Whatever is called but defined nowhere shows at once, though only as a program starts.
+    target_link_options(${name} PRIVATE LINKER:-z,now)
   else()
     add_library(${name} OBJECT ${ARGN})
   endif()
