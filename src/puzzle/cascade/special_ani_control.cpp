@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "core/game_global_data.h"
-#include "engine/timer.h"
 #include "puzzle/board/global_data_manager.h"
 #include "puzzle/board/hexa_object.h"
 #include "puzzle/board/hexa_object_move_controller.h"
@@ -14,6 +12,7 @@
 #include "puzzle/cascade/drop_manager.h"
 #include "puzzle/cascade/piece_sprites.h"
 #include "puzzle/cascade/special_traits.h"
+#include "puzzle/level/game_manager.h"
 #include "puzzle/level/goal_manager.h"
 #include "puzzle/match/match_manager.h"
 #include "ui/audio_manager.h"
@@ -100,8 +99,9 @@ Routine SpecialAniControl::ChangeBlock() {
   const Ref<HexaObject> occupant = BlockAt(cell);
   if (!occupant) {
     PlaceSpecial();
-    // This timer is the drop's, since the effect may go back to its pool with its piece.
-    After(DropManager::Instance(), kDropAfterEmptyCell, [] { Globals().isDropStart = true; });
+    // On the referee, since the effect may go back to its pool with its piece.
+    const Ref<GameManager> game = GameManager::Instance();
+    game->StartRoutine(game->StartDropDelay(kDropAfterEmptyCell));
   } else if (occupant->hexaObjectAttribute.obstacleType == ObstacleType::BringDown_1) {
     FireUnderBringDown(occupant);
   } else {

@@ -137,6 +137,19 @@ TEST(Specials, ABringDownObjectKeepsTheCellOfANewSpecial) {
   EXPECT_GE(Globals().quest_rocket_remove, 1);
 }
 
+TEST(Specials, OneInAnEmptyCellHoldsTheTurnUntilTheNextFall) {
+  auto game =
+      Play(Board("G G R G B Y / b5 b5 b5 b5 b5 b5 / b5 b5 K b5 b5 b5 / K K O K b5 b5 / queue 2 R"));
+  const Ref<DestroyManager> destroyer = DestroyManager::Instance();
+  game.Swipe({2, 2}, Down).Until([&] { return !destroyer->specialAniList.empty(); });
+  game.Until([&] { return destroyer->specialAniList.empty(); }).Run(0.1);
+  // The fall that this starts ends before the special's begins.
+  Strike({5, 0});
+  game.Until([] { return TimelineManager::Instance()->Is(EventType::ReadyInput); });
+  game.Swipe({2, 0}, Right).UntilAtRest();
+  EXPECT_EQ(game.MovesLeft(), 28);
+}
+
 TEST(Boomerang, StrikesAGoalAfterASecondAndTwoNeverShareOne) {
   auto game = Play(Board("O O R O / K . . K / G> . . B> / goals pink 9"));
   const Spawned<HexaObject> left = BlockAt({0, 1});
