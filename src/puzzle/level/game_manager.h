@@ -209,6 +209,8 @@ class GameManager final : public Singleton<GameManager> {
   void resetJackIdle();
   void StartObstacleIdles();
   void WiggleJacks();
+  // Some jack is on its way out of its box.
+  bool IsJackSpringing() const;
 
   Pieces PocketList;
   Pieces JackBlockList;
@@ -257,6 +259,7 @@ class GameManager final : public Singleton<GameManager> {
   void SuggestItems();
   bool StartOpeningDrop();
   bool AwaitGoalsForLesson();
+  bool AwaitPointsOfJacks();
   void StartFirstTurn();
   void OnGoalsMet();
   void OnOutOfMoves();

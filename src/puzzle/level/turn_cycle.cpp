@@ -43,7 +43,7 @@ void GameManager::initGames() {
   if (StartOpeningDrop()) return;
   if (GoalManager::Instance()->isMissionSuccess()) return OnGoalsMet();
   if (!isFirstCheck) return StartFirstTurn();
-  if (AwaitGoalsForLesson()) return;
+  if (AwaitGoalsForLesson() || AwaitPointsOfJacks()) return;
   // Fish and potions ask again when they are done.
   if (CheckBubbleFish()) return;
   if (MovesLeft() < 1) return OnOutOfMoves();
@@ -64,6 +64,13 @@ bool GameManager::StartOpeningDrop() {
 // The words of the next step would hide the goals from what still flies to them.
 bool GameManager::AwaitGoalsForLesson() {
   if (Globals().isTutorialFinished || GoalManager::Instance()->IsUpToDate()) return false;
+  After(this, kLookAtGoalsEvery, &GameManager::initGames);
+  return true;
+}
+
+// They may complete the first star, which is all that the level then lacks.
+bool GameManager::AwaitPointsOfJacks() {
+  if (GoalManager::Instance()->GetLeftObjectCount_net() > 0 || !IsJackSpringing()) return false;
   After(this, kLookAtGoalsEvery, &GameManager::initGames);
   return true;
 }

@@ -8,6 +8,8 @@ class PierotBlock final : public Obstacle {
   void SetState();
   // The jack peeps out, to remind an idle player of it.
   void ShowIDleAni();
+  // A jack is on its way out, and scores when it is there.
+  bool IsSpringing() const { return jacksOut > 0; }
 
  private:
   void Build() override;

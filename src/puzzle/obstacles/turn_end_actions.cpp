@@ -190,6 +190,10 @@ void GameManager::WiggleJacks() {
   for (auto* jack : InPlay<PierotBlock>(JackBlockList)) jack->ShowIDleAni();
 }
 
+bool GameManager::IsJackSpringing() const {
+  return std::ranges::any_of(InPlay<PierotBlock>(JackBlockList), &PierotBlock::IsSpringing);
+}
+
 void GameManager::ShowJackIdle() {
   if (!isShow || !GoalManager::Instance()->hasJackCollect) return;
   if (Globals().INGAME_STATE != GameGlobalData::GAME_PLAY || !HintManager::IsPlayerIdle()) return;

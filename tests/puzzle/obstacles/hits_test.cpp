@@ -94,6 +94,14 @@ TEST(Jack, StaysAndItsJacksWinTheLevel) {
   EXPECT_EQ(game.Count(ObstacleType::JackInTheBox), 1);
 }
 
+TEST(Jack, ScoresInTimeToWinWithTheLastMove) {
+  auto game =
+      Play(Board("R R B j / G Y R O / K O K P / O K O P / gates / x x x x / goals jack 1 / "
+                 "stars 110 200 300 / moves 1"));
+  game.Swipe({2, 1}, Up).UntilAtRest();
+  EXPECT_TRUE(IsLevelWon()) << game.Score();
+}
+
 TEST(Popcorn, BlastsItsRingAndTheTurnWaitsForTheLastOfTwo) {
   auto game = Play(Yard("p1 w1 w1 w1 p1 / w1 w2 w1 w1 w1"));
   DestroyManager::Instance()->DestroBlockOne(BlockAt({0, kYard}));
