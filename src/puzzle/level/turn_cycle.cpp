@@ -183,6 +183,11 @@ void GameManager::ReportGoalRateNearTheEnd(int result) {
 }
 
 void GameManager::AdvanceTutorial() {
+  // The game may have been paused in this very frame, and a lesson would cover the way back.
+  if (POPUP_DEFINE::IsDisplayed()) {
+    After(this, 0, &GameManager::AdvanceTutorial);
+    return;
+  }
   const Ref<TutorialManager> tutorial = TutorialManager::Instance();
   const int level = Globals().NowPlayLevel;
   const bool isShown = showedSubLevelCount == 0

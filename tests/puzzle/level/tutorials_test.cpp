@@ -7,6 +7,7 @@
 #include "puzzle/board/global_data_manager.h"
 #include "puzzle/level/game_manager.h"
 #include "puzzle/level/goal_manager.h"
+#include "puzzle/level/timeline_manager.h"
 #include "puzzle/level/tutorial_manager.h"
 #include "puzzle/level/tutorial_play_popup.h"
 #include "support/auto_player.h"
@@ -141,6 +142,14 @@ TEST(Tutorials, AnObstaclePageMustBeReadAndThenLeadsOn) {
   EXPECT_FALSE(game.IsShown("TutorialNext"));
   game.Run(1).Tap("TutorialNext").Run(0.5);
   EXPECT_EQ(Words(game), "Yes");
+  EXPECT_TRUE(PlayOneTurn(game));
+}
+
+TEST(Tutorials, APageWaitsUntilThePlayerResumesAGameThatWasLeftInThatVeryFrame) {
+  auto game = Play(Board(kBoard + "say Button_OK / show jack"), {.waitsForFirstTurn = false});
+  game.Until([] { return TimelineManager::Instance()->Is(EventType::ReadyInput); });
+  game.LoseFocus().RegainFocus().Run(3).PressBack();
+  game.UntilShown("TutorialNext").Run(1).Tap("TutorialNext").Run(0.5);
   EXPECT_TRUE(PlayOneTurn(game));
 }
 
