@@ -51,6 +51,8 @@ Ref<HexaObject> DestroyManager::ThrowBoomerang(const Ref<HexaObject>& block) {
   if (!target) target = ObjectUtils::GetRandomBlockByFly(block, StillTheSame(FlyExceptList));
   ShowFlyBlockFX(block, target, IsSplashTile(block));
   FlyExceptList.emplace_back(target);
+  // One that a UFO made has not been struck.
+  block->GotoDelete();
   DeleteImmediately1(block);
   return target;
 }

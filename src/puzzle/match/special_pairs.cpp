@@ -117,6 +117,7 @@ void MatchManager::CheckRainBowMatch() {
   Ref<HexaObject> plain = swapped[1];
   if (KindOf(*ufo) != BlockType::UFO) std::swap(ufo, plain);
   const DataPos origin = ufo->Cell();
+  ufo->GotoDelete();
   DestroyManager::Instance()->DeleteImmediately(ufo);
   StartRoutine(CheckRainBowXColor(origin, plain->hexaObjectAttribute.colorType, isSplash));
   SpendMove();

@@ -155,23 +155,28 @@ TEST(Pairs, TheSecondBlastWearsTheSandWhereTheTntHasLanded) {
 }
 
 TEST(Pairs, AUfoTakesEveryPieceOfAColor) {
-  auto game = Play(PairBoard("@", "K", {{{0, 0}, "K"}, {{8, 2}, "K"}}, "goals pink 9"));
+  auto game =
+      Play(PairBoard("@", "K", {{{0, 0}, "K"}, {{8, 2}, "K"}}, "goals pink 9\n" + FloorOf('1')));
   EXPECT_EQ(
       SwapPair(game).Run(game, 1.35).Picture(),
       "x......../........./........x/........./...xx..../........./........./........./.........");
   EXPECT_EQ(game.GoalLeft(), 6);
+  EXPECT_EQ(game.FloorAt(kOnto.x, kOnto.y), TileType::Tile_Normal)
+      << "the UFO takes its sand along";
   game.UntilAtRest();
 }
 
 TEST(Pairs, AUfoTurnsAColorIntoItsPartnerAndFiresThem) {
   for (const auto& [symbol, kind] :
        {std::pair{"K*", BlockType::TNT}, {"K>", BlockType::Boomerang}}) {
-    auto game = Play(PairBoard(symbol, "@", {{{1, 1}, "K"}, {{7, 7}, "K"}}));
+    auto game = Play(PairBoard(symbol, "@", {{{1, 1}, "K"}, {{7, 7}, "K"}}, FloorOf('1')));
     SwapPair(game).Run(game, 0.8);
     EXPECT_EQ(game.KindAt(1, 1), kind);
     EXPECT_EQ(game.KindAt(7, 7), kind);
     EXPECT_EQ(game.Count(BlockType::UFO), 0);
     game.UntilAtRest();
+    EXPECT_EQ(game.FloorAt(1, 1), TileType::Tile_Normal);
+    EXPECT_EQ(game.FloorAt(7, 7), TileType::Tile_Normal);
     for (const auto& block : CreateManager::BlocksByRow())
       EXPECT_NE(block->hexaObjectAttribute.colorType, ColorType::Pink);
   }
