@@ -31,14 +31,17 @@ constexpr float kWideEffectEnds = 1.767f;
 // The three lanes of the wide cross, in the order in which they are swept.
 constexpr int kLanes[] = {0, -1, 1};
 
+// Another rocket may free the column sooner, but the drop stays open until this one does.
+Routine HoldColumn(int column) {
+  const DropManager::KeepOpen open;
+  DropManager::Instance()->isStopToLint[column] = true;
+  co_await Wait(kColumnHold);
+  DropManager::Instance()->isStopToLint[column] = false;
+  Globals().isDropStart = true;
+}
+
 void CheckDropLine(int column) {
-  if (column < 0 || column >= kBoardSize) return;
-  const Ref<DropManager> drop = DropManager::Instance();
-  drop->isStopToLint[column] = true;
-  After(drop, kColumnHold, [drop, column] {
-    drop->isStopToLint[column] = false;
-    Globals().isDropStart = true;
-  });
+  if (column >= 0 && column < kBoardSize) DropManager::Instance()->StartRoutine(HoldColumn(column));
 }
 
 void CheckBlocks(const SpecialPair& pair, Ref<Effect> rockets, std::span<const DataPos> halfLine,

@@ -154,6 +154,15 @@ TEST(Pairs, TheSecondBlastWearsTheSandWhereTheTntHasLanded) {
   EXPECT_EQ(game.FloorAt(4, 6), TileType::Tile_Normal);
 }
 
+TEST(Pairs, ATntAndARocketDropNothingOnceTheTurnIsOver) {
+  // The other rockets free their columns early, and nothing is left to fall.
+  auto game =
+      Play(Board("R O Y G- O- G- R O Y / O Y G K* P| R O Y G / R O Y G O Y R O Y /"
+                 "O O K - - - Y R G / K P O - - - G Y B / gates / x x x x x x x x x"));
+  game.Swipe({3, 1}, Right).UntilAtRest();
+  for (int frame = 0; frame < 60; ++frame, game.Step()) ASSERT_TRUE(IsAwaitingMove()) << frame;
+}
+
 TEST(Pairs, AUfoTakesEveryPieceOfAColor) {
   auto game =
       Play(PairBoard("@", "K", {{{0, 0}, "K"}, {{8, 2}, "K"}}, "goals pink 9\n" + FloorOf('1')));
