@@ -47,6 +47,10 @@ struct TileDataObject {
   bool isDropStartPoint = false;  // new pieces enter here
 
   DataPos Cell() const { return {positionX, positionY}; }
+  // It is no cell, but stands for the default entry cells.
+  bool AsksForDefaultEntries() const {
+    return isDropStartPoint && (positionX == -1 || positionY == -1);
+  }
   bool operator==(const TileDataObject&) const = default;
 
   // Throws LevelFormatError.

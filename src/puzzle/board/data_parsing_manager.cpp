@@ -33,18 +33,15 @@ class PackedFields {
     return static_cast<T>(static_cast<std::int16_t>(low | Byte() << 8));
   }
 
-  int Coordinate() {
-    const int value = Field();
-    if (value < 0 || value >= kBoardSize) {
-      throw LevelFormatError(fmt::format("position {} is off the board", value));
-    }
-    return value;
-  }
-
  private:
   std::string bytes;
   std::size_t next = 0;
 };
+
+void RequireOnBoard(DataPos cell) {
+  if (IsInsideBoard(cell)) return;
+  throw LevelFormatError(fmt::format("position {},{} is off the board", cell.x, cell.y));
+}
 
 template <class... Fields>
 std::string Pack(Fields... fields) {
@@ -121,8 +118,9 @@ BlockDataObject BlockDataObject::DeSerialize(std::string_view base64DataString) 
   piece.blockType = fields.Field<BlockType>();
   piece.colorType = fields.Field<ColorType>();
   piece.obstacleType = fields.Field<ObstacleType>();
-  piece.positionX = fields.Coordinate();
-  piece.positionY = fields.Coordinate();
+  piece.positionX = fields.Field();
+  piece.positionY = fields.Field();
+  RequireOnBoard(piece.Cell());
   piece.modeIndex = fields.Field();
   piece.obstacleLayerType = fields.Field<ObstacleLayerType>();
   return piece;
@@ -135,12 +133,14 @@ std::string BlockDataObject::Serialize() const {
 
 TileDataObject TileDataObject::DeSerialize(std::string_view base64DataString) {
   PackedFields fields(base64DataString, kCellBytes);
-  return {.tileType = fields.Field<TileType>(),
-          .topLayerType = fields.Field<TopLayerType>(),
-          .positionX = fields.Coordinate(),
-          .positionY = fields.Coordinate(),
-          .tileIndex = fields.Field(),
-          .isDropStartPoint = fields.Byte() != 0};
+  const TileDataObject tile{.tileType = fields.Field<TileType>(),
+                            .topLayerType = fields.Field<TopLayerType>(),
+                            .positionX = fields.Field(),
+                            .positionY = fields.Field(),
+                            .tileIndex = fields.Field(),
+                            .isDropStartPoint = fields.Byte() != 0};
+  if (!tile.AsksForDefaultEntries()) RequireOnBoard(tile.Cell());
+  return tile;
 }
 
 std::string TileDataObject::Serialize() const {

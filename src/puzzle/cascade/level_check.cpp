@@ -58,7 +58,7 @@ class BoardCheck {
   void CheckCells() {
     for (const TileDataObject& tile : tiles) {
       const auto [x, y] = tile.Cell();
-      if (tile.isDropStartPoint && (x == -1 || y == -1)) {
+      if (tile.AsksForDefaultEntries()) {
         for (DataPos entry : CreateManager::kDefaultEntryCells) fedColumns.insert(entry.x);
         continue;
       }

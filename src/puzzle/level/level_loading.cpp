@@ -181,6 +181,7 @@ void GamePlay::CheckBoradSize(const std::vector<TileDataObject>& tiles) {
   int minX = kLastColumn;
   int maxX = 0;
   for (const TileDataObject& tile : tiles) {
+    if (tile.AsksForDefaultEntries()) continue;
     minX = std::min(minX, tile.positionX);
     maxX = std::max(maxX, tile.positionX);
   }

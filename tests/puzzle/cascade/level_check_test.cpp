@@ -6,6 +6,8 @@
 
 #include "puzzle/board/data_parsing_manager.h"
 #include "puzzle/board/level_text.h"
+#include "puzzle/cascade/create_manager.h"
+#include "support/play.h"
 
 namespace {
 
@@ -34,6 +36,18 @@ Spoil OfCell(int index, std::function<void(TileDataObject&)> change) {
 TEST(LevelCheck, PassesASoundLevel) {
   const LevelSource level = SoundLevel();
   EXPECT_EQ(FindLevelFault(level.record, level.subBoards), std::nullopt);
+}
+
+TEST(LevelCheck, ACellOffTheBoardStandsForTheDefaultEntryCells) {
+  LevelSource level = Board("R R B G / G Y R O / K O K P");
+  auto cells = DataParsingManager::ConvertTextToTileDataObjectList(level.record.tile_data);
+  for (TileDataObject& cell : cells) cell.isDropStartPoint = false;
+  cells.push_back({.positionX = -1, .positionY = -1, .isDropStartPoint = true});
+  level.record.tile_data = DataParsingManager::Encode(cells);
+  auto game = Play(level);
+  EXPECT_TRUE(CreateManager::Instance()->CheckAddMakinBlockPosition(3, 0));
+  EXPECT_FALSE(CreateManager::Instance()->CheckAddMakinBlockPosition(0, 0));
+  EXPECT_NEAR(ScreenPositionOf({0, 0}).x, -ScreenPositionOf({3, 0}).x, 1) << "still in the middle";
 }
 
 TEST(LevelCheck, NamesWhatIsWrong) {
