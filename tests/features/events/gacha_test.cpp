@@ -68,6 +68,19 @@ TEST_F(Gacha, TheTutorialLeadsToAFreeCapsuleAndASaleAndTheMachineRecharges) {
   game.Tap("Gacha").UntilShown("FreeDraw");
 }
 
+TEST_F(Gacha, TheFreeCapsuleIsOfferedNoSoonerThanTheServerHasIt) {
+  OpenMachines(0);
+  for (const double intoSecond : {0.2, 0.5, 0.8}) {
+    AskServer(Player().br_uid, "set_gacha", {{"flag", 0}});
+    game.SkipHours(7.999).Run(intoSecond);
+    Client().GetGatchStatus();
+    game.Until([] { return Client().freeGachaRemaintime > 0; }).UntilShown("FreeDraw");
+    game.Tap("FreeDraw");
+    OpenCapsules(1);
+    game.Run(1).Tap("GachaPopup/Close").Run(0.5);
+  }
+}
+
 TEST_F(Gacha, APlayerWhoDrawsNothingSeesItsLessonTwice) {
   Start({.level = 41});
   for (int lesson = 0; lesson < 2; ++lesson) {

@@ -3,6 +3,7 @@
 #include "core/game_utils.h"
 #include "core/local_data_manager.h"
 #include "features/events/gacha/gacha_state.h"
+#include "features/store/lives/life_manager.h"
 #include "features/store/offers/event_sale/event_sale_manager.h"
 #include "lobby/lobby.h"
 #include "net/command.h"
@@ -47,6 +48,8 @@ void GrantMissedDraw(const Reply& reply) {
 // What the answer leaves out stays as it was.
 void ReadMachines(NetworkManager& network, const Reply& reply) {
   network.freeGachaRemaintime = reply.Get(0, "gacha_remain_time", network.freeGachaRemaintime);
+  // Or the free capsule would be offered before the server has one.
+  LifeManager::Instance()->StartServerSecond();
   network.salePayGacha = reply.Get(0, "sale_pay_gacha", network.salePayGacha);
   network.paidGachaCount = reply.Get(0, "paid_gacha_count", network.paidGachaCount);
 }

@@ -79,6 +79,9 @@ class LifeManager final : public Singleton<LifeManager> {
   Subscription CreateTimer(Callback<int> handler);
   static void KillTimer(Subscription timer) { timer.Cancel(); }
 
+  // A time that the server has just given begins with a whole second.
+  void StartServerSecond() { stepsIntoSecond = 0; }
+
   // The wait between two videos for coins.
   void StartCoinADWaiting();
   int GetFreeCoinRemainTimeSec() const;
