@@ -238,6 +238,8 @@ class NetworkManager final : public Singleton<NetworkManager>, public PlayerStat
   void ItemBuy(int iid, int bundleId, std::string_view buyType, Action onBought, Action onFailed);
   void SendLifeBuy(Action onBought, Action onFailed);
   void SaveIngameItemPurchase(int index, int bundleID);
+  // For when only the server's figures can tell what has been paid.
+  void RenewStock();
 
   // Not empty exactly while that purchase is pending.
   std::string itemBuyHash;

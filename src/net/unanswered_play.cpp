@@ -14,7 +14,8 @@ namespace {
 constexpr std::string_view kUnansweredKey = "offlineDataUnanswered";
 constexpr float kLongestWait = 60;
 // By Purchase.
-constexpr std::string_view kHashKeys[] = {"UnansweredMovePurchase", "UnansweredLifePurchase"};
+constexpr std::string_view kHashKeys[] = {"UnansweredMovePurchase", "UnansweredLifePurchase",
+                                          "UnansweredBoosterPurchase"};
 
 constexpr const char* kProgressKeys[] = {"game_level", "star_point", "gold_star_point",
                                          "crystal_star_point"};

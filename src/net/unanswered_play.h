@@ -41,10 +41,10 @@ class UnansweredPlay final : public Singleton<UnansweredPlay> {
   void Pass(const Command& command, const Callback<ReplyCallback>& send,
             const ReplyCallback& onReply, const Action& onFailed);
 
-  // Moves and lives exist only on the device, so a purchase whose answers are all lost has been
-  // paid for nothing. Its hash is kept, and asking again then repeats it at no further charge.
-  // Items need none of this: they are in the stock that the server sends next.
-  enum class Purchase { Moves, Lives };
+  // Moves, lives and a level's start booster exist only on the device, so a purchase whose answers
+  // are all lost has been paid for nothing. Its hash is kept, and asking again then repeats it at
+  // no further charge. Items need none of this: they are in the stock that the server sends next.
+  enum class Purchase { Moves, Lives, StartBooster };
   static std::string KeptHashOf(Purchase purchase);
   // It may have been paid, so the next try may be free.
   static bool IsKept(Purchase purchase);

@@ -9,6 +9,7 @@ namespace {
 
 // More than a queue holds after a long time offline.
 constexpr std::size_t kRememberedResults = 500;
+constexpr std::size_t kRememberedPurchases = 50;
 
 }  // namespace
 
@@ -42,6 +43,19 @@ bool Call::IsRepeatedResult() {
   if (heard.size() >= kRememberedResults) heard.erase(heard.begin());
   heard.push_back(digest);
   Save("results", heard);
+  return false;
+}
+
+bool Call::IsRepeatedPurchase() {
+  const auto hash = Param<std::string>("hash");
+  if (hash.empty()) throw Refusal("bad hash");
+  auto seen = Load<std::vector<std::string>>("purchases");
+  const bool isRepeat = std::ranges::find(seen, hash) != seen.end();
+  answer["result_code"] = isRepeat ? "0" : "1";
+  if (isRepeat) return true;
+  if (seen.size() >= kRememberedPurchases) seen.erase(seen.begin());
+  seen.push_back(hash);
+  Save("purchases", seen);
   return false;
 }
 

@@ -55,6 +55,9 @@ class Call {
   // Whether the player has sent these very parameters before; from now on they have. The hash in
   // them tells a result from another with the same figures.
   bool IsRepeatedResult();
+  // The game repeats a purchase whose answer it did not get. The hash tells a repeat from a new
+  // wish.
+  bool IsRepeatedPurchase();
 
   // The player's record of that name; the default one until it is first saved.
   template <class T>

@@ -2,6 +2,7 @@
 #include "analytics/facebook_manager.h"
 #include "net/command.h"
 #include "net/network_manager.h"
+#include "net/unanswered_play.h"
 
 namespace {
 
@@ -49,12 +50,22 @@ void NetworkManager::WatchingAdForCOIN(Action onSuccessed, Action onFailed) {
 }
 
 void NetworkManager::SendEarnIngameBoosterByAD(int rewardID, int flag, Callback<bool> onFinished) {
-  Send(Command("game_booster_view_ad", Identity::PlainId)
-           .Set("flag", flag)
-           .Set("reward_id", rewardID)
-           .Once(),
-       {this, [onFinished](const Reply& reply) { onFinished(reply.Succeeded()); }},
-       {this, [onFinished] { onFinished(false); }});
+  constexpr auto kPurchase = UnansweredPlay::Purchase::StartBooster;
+  Command command("game_booster_view_ad", Identity::PlainId);
+  command.Set("flag", flag).Set("reward_id", rewardID).Once();
+  std::string hash;
+  if (flag == 1) {
+    command.Again(UnansweredPlay::IsKept(kPurchase));
+    hash = UnansweredPlay::KeptHashOf(kPurchase);
+    command.Set("hash", hash);
+  }
+  const auto answered = [=, this, isAgain = command.IsRepeat()](const Reply& reply) {
+    if (reply.Succeeded() || reply.IsRefused()) UnansweredPlay::ForgetKeptHash(hash);
+    onFinished(reply.Succeeded());
+    // Only the server knows whether it has taken the price now or the first time.
+    if (isAgain) RenewStock();
+  };
+  Send(command, {this, answered}, {this, [onFinished] { onFinished(false); }});
 }
 
 void NetworkManager::WatchingInterstitialPlay() { Send(Command("game_play_view_ad"), {}); }

@@ -1,6 +1,7 @@
 #include "puzzle/dialogs/in_game_start_booster_ad.h"
 
 #include <iterator>
+#include <utility>
 
 #include "analytics/facebook_manager.h"
 #include "core/event_types.h"
@@ -10,6 +11,7 @@
 #include "lobby/meta_contents_manager.h"
 #include "net/network_manager.h"
 #include "net/server_wait.h"
+#include "net/unanswered_play.h"
 #include "puzzle/dialogs/in_game_connection_lost_popup.h"
 #include "puzzle/dialogs/slide_manager.h"
 #include "ui/theme.h"
@@ -30,6 +32,8 @@ constexpr Prize kPrizes[] = {{"items/booster_move3", "Ingame Move3"},
                              {"items/booster_move1", "Ingame Move1"}};
 
 InGameBoosterAdManager& Offer() { return MetaContentsManager::Instance()->ingameAdBoosterManager; }
+
+bool IsShortOfCoins() { return NetworkManager::userInfo()->coin < Offer().coinPrice; }
 
 }  // namespace
 
@@ -135,13 +139,15 @@ void InGameStartBoosterAD::OnAdResult(bool result) {
 
 void InGameStartBoosterAD::OnClickCoin() {
   if (!TakeOverSlide()) return;
-  if (NetworkManager::userInfo()->coin < Offer().coinPrice) {
-    otherPopupShow = true;
-    return PackageCoinShop::Instance()->ShowPopup(
-        {this, &InGameStartBoosterAD::OnOtherPopupClosed});
-  }
+  mayBePaid = UnansweredPlay::IsKept(UnansweredPlay::Purchase::StartBooster);
+  if (!mayBePaid && IsShortOfCoins()) return OpenCoinShop();
   Offer().GetRandomBooster();
   RequestBooster(EarnBoosterBy::COIN);
+}
+
+void InGameStartBoosterAD::OpenCoinShop() {
+  otherPopupShow = true;
+  PackageCoinShop::Instance()->ShowPopup({this, &InGameStartBoosterAD::OnOtherPopupClosed});
 }
 
 void InGameStartBoosterAD::RequestBooster(EarnBoosterBy by) {
@@ -157,8 +163,10 @@ void InGameStartBoosterAD::OnSendResult(bool ok) {
   isNetworking = false;
   if (!ok) {
     Offer().ClearBooster();
+    // The earlier try was not paid for after all.
+    if (std::exchange(mayBePaid, false) && IsShortOfCoins()) return OpenCoinShop();
   } else if (earnBoosterBy == EarnBoosterBy::COIN) {
-    NetworkManager::userInfo()->coin -= Offer().coinPrice;
+    if (!mayBePaid) NetworkManager::userInfo()->coin -= Offer().coinPrice;
     FacebookManager::SendAppEventConsumeCoin(Offer().coinPrice, "Level AD Booster",
                                              "Level AD Booster",
                                              COIN_CONSUME_SUBCATEGORY::LEVEL_AD_BOOSTER);

@@ -23,6 +23,7 @@ class InGameStartBoosterAD final : public Component {
   bool TakeOverSlide();
   void OnClickWactchAD();
   void OnClickCoin();
+  void OpenCoinShop();
   void OnClickSkip();
   void OnAdResult(bool result);
   void RequestBooster(EarnBoosterBy by);
@@ -31,6 +32,7 @@ class InGameStartBoosterAD final : public Component {
   void ShowRemainCount();
 
   EarnBoosterBy earnBoosterBy = EarnBoosterBy::NONE;
+  bool mayBePaid = false;  // An earlier try went unanswered.
   bool isNetworking = false;
   bool otherPopupShow = false;
 

@@ -68,6 +68,7 @@ void PayCoins(Call& call) {
 
 void GiveStartBooster(Call& call) {
   if (call.Param<int>("flag") == 0) return CountView<kStartBooster>(call);
+  if (call.IsRepeatedPurchase()) return;
   call.Charge(call.world.Option("game_booster_require_coin").value_or(3));
 }
 

@@ -5,24 +5,8 @@
 
 namespace {
 
-constexpr std::size_t kRememberedPurchases = 50;
-
-// The game repeats a message whose answer it did not get. The hash tells a repeat from a new wish.
-bool IsRepeat(Call& call) {
-  const auto hash = call.Param<std::string>("hash");
-  if (hash.empty()) throw Refusal("bad hash");
-  auto seen = call.Load<std::vector<std::string>>("purchases");
-  const bool isRepeat = std::ranges::find(seen, hash) != seen.end();
-  call.answer["result_code"] = isRepeat ? "0" : "1";
-  if (isRepeat) return true;
-  if (seen.size() >= kRememberedPurchases) seen.erase(seen.begin());
-  seen.push_back(hash);
-  call.Save("purchases", seen);
-  return false;
-}
-
 void BuyItem(Call& call) {
-  if (IsRepeat(call)) return;
+  if (call.IsRepeatedPurchase()) return;
   const ItemList_Json* item = call.world.Catalogue().FindCatalogueItem(call.Param<int>("iid"));
   const int bundle = call.Param<int>("bundle_id");
   if (!item || bundle < 1 || bundle > 3) throw Refusal("no such bundle");
@@ -35,7 +19,7 @@ void BuyItem(Call& call) {
 
 // Lives are kept on the device, so there is only the price to take.
 void BuyLives(Call& call) {
-  if (IsRepeat(call)) return;
+  if (call.IsRepeatedPurchase()) return;
   const auto& offers = call.world.Catalogue().lifeList;
   const auto offer = std::ranges::find(offers, call.Param<int>("iid"), &LifList_json::iid);
   if (offer == offers.end()) throw Refusal("no such offer");

@@ -1,4 +1,5 @@
 #include "lobby/meta_contents_manager.h"
+#include "net/unanswered_play.h"
 #include "support/online_game.h"
 #include "support/play.h"
 #include "support/videos.h"
@@ -85,6 +86,21 @@ TEST_F(BoosterOffer, ARefusalCostsAndGivesNothing) {
   EXPECT_EQ(Player().coin, kPurse);
 }
 
+TEST_F(BoosterOffer, OneThatWasPaidForButNeverCameIsFreeTheNextTime) {
+  Wire().SetFault(ServerFault::LostReply, "game_booster_view_ad");
+  UntilOffered().Tap("BuyBooster").Until([] { return !Client().isNetWorking; });
+  EXPECT_EQ(MovesGained(), 0);
+  EXPECT_EQ(PlayerOnServer().coin, kPurse - 3);
+
+  Wire().SetFault(ServerFault::None);
+  ChangePlayer([](UserInfo_Jons& player) { player.coin = 0; });
+  game.Load("GamePlay");
+  UntilOffered().Tap("BuyBooster");
+  EXPECT_EQ(MovesGained(), 3);
+  EXPECT_EQ(Player().coin, 0);
+  EXPECT_EQ(PlayerOnServer().coin, 0);
+}
+
 TEST_F(BoosterOffer, OfflineTheLevelStartsAfterTheNotice) {
   UntilOffered().GoOffline().Tap("BuyBooster").Run(1).PressBack();
   EXPECT_EQ(MovesGained(), 0);
@@ -97,10 +113,15 @@ TEST_F(BoosterOffer, ANoticeThatOutlastsTheSlideLeavesNoBlocker) {
 
 TEST_F(BoosterOffer, CanBeSkippedAfterAVisitToTheCoinShop) {
   ChangePlayer([](UserInfo_Jons& player) { player.coin = 0; });
-  UntilOffered().Tap("BuyBooster").Run(1);
-  for (int dialogs = 0; dialogs < 2; ++dialogs) game.PressBack().Run(1.5);
-  game.Tap("Button_Booster_Offer_Skip");
-  EXPECT_EQ(MovesGained(), 0);
+  for (const bool isAgain : {false, true}) {
+    // As after a purchase that never reached the server.
+    if (isAgain) UnansweredPlay::KeptHashOf(UnansweredPlay::Purchase::StartBooster);
+    game.Load("GamePlay");
+    UntilOffered().Tap("BuyBooster").Run(1);
+    for (int dialogs = 0; dialogs < 2; ++dialogs) game.PressBack().Run(1.5);
+    game.Tap("Button_Booster_Offer_Skip");
+    EXPECT_EQ(MovesGained(), 0);
+  }
 }
 
 class ThreeMoreMoves : public testing::Test {

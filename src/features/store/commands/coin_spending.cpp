@@ -126,6 +126,14 @@ void NetworkManager::SpendCoins(const Command& command, std::string& hash, std::
   SendAndWait(command, {this, answered}, {this, failed}, label);
 }
 
+void NetworkManager::RenewStock() {
+  const auto answered = [this](const Reply& reply) {
+    UserInfoHandler(reply.Result(0));
+    UserItemHandler(reply.Result(1));
+  };
+  Send(Command("user_info").Then("user_item"), {this, answered});
+}
+
 void NetworkManager::SaveIngameItemPurchase(int index, int bundleID) {
   LocalDataManager::UpdateInGameItemPurchaseHistory(
       Globals().NowPlayLevel, index, IsBundle(bundleID) ? kItemsInBundle[bundleID - 1] : 1);

@@ -173,16 +173,6 @@ void ReadUpdateHint(const Reply& reply) {
   if (const Json* hint = reply.Find(0, "check_update")) Globals().updateExist = *hint == "1";
 }
 
-// The box may have been paid for an earlier result, whose answer was lost. Then the device may have
-// its prizes already, and only the server's figures can tell.
-void RenewStock(NetworkManager& network) {
-  const auto answered = [&network](const Reply& reply) {
-    network.UserInfoHandler(reply.Result(0));
-    network.UserItemHandler(reply.Result(1));
-  };
-  network.Send(Command("user_info").Then("user_item"), {&network, answered});
-}
-
 }  // namespace
 
 void NetworkManager::GameResult(const LevelResult& result, int isQuestTest) {
@@ -278,7 +268,9 @@ void NetworkManager::ReadTreasureResult(const Reply& reply) {
   if (!TreasureHunt::HasBox(Globals().NowPlayTreasureLevel)) return;
   DataParseForNimbus_treasureResult(*reward);
   TreasureRewardPopup::Instance()->refreshesWhenPaid = StockRefreshes::SoFar();
-  RenewStock(*this);
+  // The box may have been paid for an earlier result, whose answer was lost. Then the device may
+  // have its prizes already.
+  RenewStock();
 }
 
 void NetworkManager::SetLocalReward(int level) {
