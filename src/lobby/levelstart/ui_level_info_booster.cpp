@@ -142,7 +142,7 @@ void UILevelInfoBooster::Draw() {
   goRemainCount->position.y = isLocked ? -kCorner.y : kCorner.y;
   goRemainCount->SetActive(showsStock && count > 0);
   txtRemainCount->text = std::to_string(count);
-  goAddItem->SetActive(showsStock && count <= 0 && !isLocked);
+  goAddItem->SetActive(showsStock && count <= 0 && !isLocked && !IsFreeByBuff());
   goFree->SetActive(isTaught && !isChosen);
   goBuff->SetActive(IsFreeByBuff());
 }
@@ -155,7 +155,7 @@ void UILevelInfoBooster::OnFrame() {
 
 void UILevelInfoBooster::OnTap() {
   if (!IsListed() || (isTaught && booster.Chosen())) return;
-  if (Stock() <= 0 && !isTaught) return onOutOfStock();
+  if (Stock() <= 0 && !isTaught && !IsFreeByBuff()) return onOutOfStock();
   booster.Chosen() = !booster.Chosen();
   Draw();
   if (booster.Chosen()) {

@@ -41,6 +41,8 @@ class UILevelInfoBooster final : public Component, public TapGuard {
   Vec3 ItemMoveToPosition() const { return node->WorldPosition(); }
 
   const StartBooster& booster;
+  // The player may go without it also while its buff runs.
+  bool isBuffOptional = false;
   Action onChosen;
   Action onOutOfStock;
 
@@ -48,7 +50,7 @@ class UILevelInfoBooster final : public Component, public TapGuard {
   Widget Marks();
   Widget TalkBubble();
   void OnFrame() override;
-  bool IgnoresTaps() const override { return IsLocked() || IsFreeByBuff(); }
+  bool IgnoresTaps() const override { return IsLocked() || (IsFreeByBuff() && !isBuffOptional); }
   void OnTap();
   void Settle();
   void Draw();

@@ -152,6 +152,20 @@ TEST_F(Hunt, ThreeLossesInARowEarnAVideoWhoseBoosterCostsNoStock) {
   EXPECT_EQ(player.ItemCount(ItemId::kTurtle) + player.ItemCount(ItemId::kThreeMoves), 6);
 }
 
+TEST_F(Hunt, TakesAVideosBoosterAlongAndMayLeaveTheRocketOfABuffBehind) {
+  Arrive(2);
+  SetStock(ItemId::kThreeMoves, 0);
+  for (const auto buff : {LifeManager::Buff::Rocket, LifeManager::Buff::UFO})
+    LifeManager::Instance()->GrantBuff(buff, 600);
+  Globals().dicFailedBoosterID_Treasure[2] = static_cast<int>(AdRewardType::TNT);
+  OpenStartDialog();
+  game.Tap("TreasureBoxLevelInfoPopup/Rocket").Tap("TreasureBoxLevelInfoPopup/UFO");
+  EXPECT_FALSE(Globals().useRocket);
+  PressPlay();
+  EXPECT_THAT(ReportedValues("TREASUREHUNT_LEVEL_STARTED_M", "START_ITEM_USED_TYPE"),
+              testing::ElementsAre("UFO / TURTLE"));
+}
+
 TEST_F(Hunt, TheStartDialogComesBackAfterTheShopAndTheLivesAndBearsAMissingLevel) {
   Arrive(2);
   NetworkManager::tBoxlevelInfoList().clear();

@@ -38,6 +38,7 @@ void TreasureBoxLevelInfoPopup::Build() {
   for (const Ref<UILevelInfoBooster>& slot : view->slots) {
     slot->onOutOfStock = {this, [this, slot] { OpenItemShop(slot->booster.iid); }};
   }
+  view->SlotOf(ItemId::kThreeMoves)->isBuffOptional = true;
 }
 
 void TreasureBoxLevelInfoPopup::InitPopup() {
@@ -89,6 +90,7 @@ void TreasureBoxLevelInfoPopup::OfferLives() {
 void TreasureBoxLevelInfoPopup::LoadLevel() {
   GameGlobalData& state = Globals();
   const bool isRetry = !IsLobbyScene();
+  const AdRewardType wonByVideo = state.adRewardBooster;
   LifeManager::Instance()->RemoveOneLife();
   state.isTreauseLevel = true;
   state.isChallenge = false;
@@ -99,8 +101,9 @@ void TreasureBoxLevelInfoPopup::LoadLevel() {
   } else {
     LoadingPopup::Instance()->ShowPopup(true, false);
   }
-  FacebookManager::SendAppEventTreasureLevelStart(nowLevel, isRetry, state.useRocket, state.useUFO,
-                                                  state.useTNT);
+  FacebookManager::SendAppEventTreasureLevelStart(
+      nowLevel, isRetry, state.useRocket || wonByVideo == AdRewardType::ROCKET, state.useUFO,
+      state.useTNT || wonByVideo == AdRewardType::TNT);
   FacebookManager::SendAppEventLevelStart(GoalsOf(nowLevel));
   for (const StartBooster& booster : StartBooster::kAll) booster.Recommended() = false;
 }
