@@ -28,10 +28,10 @@ class ImageManager {
                                            "avatars/cat",     "avatars/frog", "avatars/panda",
                                            "avatars/chick",   "avatars/pig",  "avatars/owl",
                                            "avatars/mouse",   "avatars/dog"};
-  // Dulcie, then the players that the game makes up.
+  // The player as a guest, then the players that the game makes up.
   static constexpr std::array DummyImage{
-      "avatars/fox",   "avatars/bear", "avatars/cat",   "avatars/frog",  "avatars/panda",
-      "avatars/chick", "avatars/nibs", "avatars/bunny", "avatars/mouse", "avatars/dog"};
+      textureDefaultPic, "avatars/bear", "avatars/cat",   "avatars/frog",  "avatars/panda",
+      "avatars/chick",   "avatars/nibs", "avatars/bunny", "avatars/mouse", "avatars/dog"};
   // Other players' rows, the player's own, and that of another who has won crystal.
   static constexpr std::array userFrameImage{"ui/card", "ui/card_lit@yellow", "ui/card_lit@blue"};
   static constexpr std::array teamCrownImage{"icons/crown_gold", "icons/crown_silver",
