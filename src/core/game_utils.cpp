@@ -25,8 +25,6 @@ constexpr int kDateKindShift = 62;
 
 constexpr int kNoEarlierSession = -100;
 constexpr int kSessionInFuture = -101;
-// From here on the count of a reward is its duration in seconds.
-constexpr int kShortestTimedReward = 300;
 
 struct CostumeReset {
   Event<> event;
@@ -106,12 +104,6 @@ std::string SecToHM(int rawSec) {
 }
 
 std::string SecToHour(int rawSec) { return fmt::format("{}Hour", rawSec / ONE_HOUR); }
-
-std::string RewardCountToString(int rewardCount) {
-  if (rewardCount < kShortestTimedReward) return fmt::format("x{}", rewardCount);
-  if (rewardCount < ONE_HOUR) return fmt::format("{}min", rewardCount / ONE_MINUTE);
-  return fmt::format("{}hr", rewardCount / ONE_HOUR);
-}
 
 int LevelToStage(int level) {
   return level / kLevelsPerStage + (level % kLevelsPerStage != 0 ? 1 : 0);

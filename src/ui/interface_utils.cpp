@@ -1,6 +1,7 @@
 // The helpers of core/game_utils.h that need the interface.
 #include <algorithm>
 
+#include "core/game_constant.h"
 #include "core/game_utils.h"
 #include "engine/pool.h"
 #include "ui/asset_manager.h"
@@ -12,6 +13,15 @@ namespace GameUtils {
 
 std::string GetCurrencyNumberString(int number) {
   return GroupDigits(number, LocaleManager::Instance()->LocaleCode());
+}
+
+std::string RewardCountToString(int rewardCount) {
+  // From here on the count is a duration in seconds.
+  constexpr int kShortestTimedReward = 300;
+  using GameConstant::ONE_HOUR;
+  if (rewardCount < kShortestTimedReward) return fmt::format("x{}", rewardCount);
+  if (rewardCount >= ONE_HOUR) return Tr("Shop_Hours_Short", rewardCount / ONE_HOUR);
+  return Tr("Treasure_Minutes", rewardCount / GameConstant::ONE_MINUTE);
 }
 
 void ShowPopupBlocker(bool bShow) { PopupLayer::ShowBlocker(bShow); }

@@ -10,6 +10,7 @@
 #include "platform/settings_store.h"
 #include "support/game.h"
 #include "title/persistent_root.h"
+#include "ui/locale_manager.h"
 
 namespace {
 
@@ -23,11 +24,19 @@ TEST(GameUtils, ClockTexts) {
       {SecToHM(3599), "00:59"},
       {SecToMinSec(3725), "62:05"},
       {MakeHourTimeString(360000), "100:00:00"},
-      {RewardCountToString(299), "x299"},
-      {RewardCountToString(300), "5min"},
-      {RewardCountToString(7199), "1hr"},
   };
   for (const auto& [text, expected] : kCases) EXPECT_EQ(text, expected);
+}
+
+TEST(GameUtils, RewardsAreCountedOrTimedInThePlayersLanguage) {
+  Game game;
+  for (const auto& [language, minutes, hour] :
+       {std::tuple{LOCALE_CODE::en, "5min", "1hr"}, {LOCALE_CODE::ru, "5 мин", "1 ч"}}) {
+    LocaleManager::Instance()->ChangeLocale(language, false);
+    EXPECT_EQ(RewardCountToString(299), "x299");
+    EXPECT_EQ(RewardCountToString(300), minutes);
+    EXPECT_EQ(RewardCountToString(7199), hour);
+  }
 }
 
 TEST(GameUtils, TheLastSessionIsStoredAsABinaryDate) {

@@ -1,6 +1,5 @@
 #include "features/store/shop_widgets.h"
 
-#include "core/game_constant.h"
 #include "core/game_utils.h"
 #include "engine/draw/particles.h"
 #include "features/store/in_app_manager.h"
@@ -27,10 +26,8 @@ Widget DiscountBurst(std::string rate) {
 }
 
 std::string GoodsCountText(RewardSlot slot) {
-  if (slot.id == Products::kMedals) return std::to_string(slot.count);
-  const bool isHours = slot.id == Products::kUnlimitedLives && slot.count >= GameConstant::ONE_HOUR;
-  return isHours ? Tr("Shop_Hours_Short", slot.count / GameConstant::ONE_HOUR)
-                 : GameUtils::RewardCountToString(slot.count);
+  return slot.id == Products::kMedals ? std::to_string(slot.count)
+                                      : GameUtils::RewardCountToString(slot.count);
 }
 
 std::vector<Widget> PackageGoods(const std::vector<RewardSlot>& slots, float size) {

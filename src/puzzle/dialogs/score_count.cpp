@@ -12,7 +12,7 @@ Routine ShowScore(Ref<Text> label, int score) {
   label->text = "0";
   for (std::int64_t step = 1; step <= kSteps; ++step) {
     co_await Wait(kStepSeconds);
-    label->text = GameUtils::SetCommaText(static_cast<int>(score * step / kSteps));
+    label->text = GameUtils::GetCurrencyNumberString(static_cast<int>(score * step / kSteps));
   }
   TweenPunchScale(*label->node, 0.25f, 0.5f);
 }

@@ -86,7 +86,7 @@ void ScoreManager::AddScore(int score, Ref<HexaObject> dest, bool isCollect, Ref
 void ScoreManager::AddScoreOnly(int score) {
   currentScore += score;
   UpdateTrophy();
-  scoreText->text = GameUtils::SetCommaText(currentScore);
+  scoreText->text = GameUtils::GetCurrencyNumberString(currentScore);
   FillBar(kFillAtGoldWhenSkipped);
 }
 
@@ -101,6 +101,6 @@ Routine ScoreManager::ShowScore(int tmpScore, int score) {
   for (int step = 1; step <= kCountingSteps; ++step) {
     co_await Wait(kCountingPause);
     if (Globals().isOnSkip) co_return;
-    scoreText->text = GameUtils::SetCommaText(tmpScore + score * step / kCountingSteps);
+    scoreText->text = GameUtils::GetCurrencyNumberString(tmpScore + score * step / kCountingSteps);
   }
 }

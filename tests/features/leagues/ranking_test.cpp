@@ -85,6 +85,14 @@ TEST_F(Rankings, GiveANamelessPlayerTheNameOfTheSettings) {
   EXPECT_EQ(PlayerOnServer().user_name, "");
 }
 
+TEST_F(Rankings, SpeakTheLanguageThatWasChosenSinceTheLastOpening) {
+  StartOnMap(5);
+  Open().PressBack().Run(1);
+  LocaleManager::Instance()->ChangeLocale(LOCALE_CODE::ru, false);
+  Open();
+  EXPECT_THAT(game.TextOf("Players/Level"), testing::StartsWith("Ур"));
+}
+
 TEST_F(Rankings, ListsThatFailAreAskedForAtTheNextOpening) {
   for (const ServerFault fault : {ServerFault::Absent, ServerFault::Refusal}) {
     game.Restart();

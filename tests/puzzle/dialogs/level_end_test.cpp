@@ -32,7 +32,7 @@ TEST_P(WithAnyServer, AWinIsReportedOnceAndLeadsToTheLobby) {
   PlayUntil(kWins, "LevelClearPopup");
   game.Run(2);
   EXPECT_EQ(game.TextOf("LevelClearPopup/Score"),
-            GameUtils::SetCommaText(ScoreManager::Instance()->currentScore));
+            GameUtils::GetCurrencyNumberString(ScoreManager::Instance()->currentScore));
   EXPECT_TRUE(game.IsShown("LevelClearPopup/Star3"));
   EXPECT_FALSE(game.IsShown("LevelClear_Challenge"));
   Hammer("Button_Next");

@@ -28,7 +28,7 @@ constexpr std::array kDescriptions{"Popup_Description_MagicBox_Info_Level_1",
 // Here even hours are counted in minutes.
 std::string SetItemIconReward(int count) {
   return count < GameConstant::ONE_HOUR ? GameUtils::RewardCountToString(count)
-                                        : fmt::format("{}min", count / GameConstant::ONE_MINUTE);
+                                        : Tr("Treasure_Minutes", count / GameConstant::ONE_MINUTE);
 }
 
 // Once all are claimed, all can be looked at again.

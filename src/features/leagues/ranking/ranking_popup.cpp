@@ -33,6 +33,10 @@ void RankingPopup::Build() {
   uiRanking->notifyMainToggleOn = {this, &RankingPopup::OnUIMainToggleChange};
   uiRanking->notifySubToggleOn = {this, &RankingPopup::OnUISubToggleChange};
   shareButtonScript->SetAfterSharingAction({this, &RankingPopup::OnAfterSharingAction});
+  const auto translate = [this] {
+    if (currentMainState != MainState::NONE) ShowList();
+  };
+  LocaleManager::Instance()->SubscribeLocaleChange({this, translate});
 }
 
 void RankingPopup::InitPopup() {
