@@ -1,6 +1,6 @@
 # Packs the levels and the catalogue into <build>/packed, before any program that reads them.
 
-file(GLOB_RECURSE level_sources CONFIGURE_DEPENDS "${PROJECT_SOURCE_DIR}/assets/levels/*.txt")
+file(GLOB_RECURSE level_sources CONFIGURE_DEPENDS "${source_pattern}/assets/levels/*.txt")
 # Changes with the list of levels, so that removing one packs again.
 file(CONFIGURE OUTPUT "${PROJECT_BINARY_DIR}/level_sources.txt" CONTENT "${level_sources}")
 

@@ -1,7 +1,10 @@
 # How folders become targets. A new source file needs no entry anywhere.
 
+# For patterns, in which the brackets of a checkout's path would stand for one letter.
+string(REGEX REPLACE "[[*?]" "[\\0]" source_pattern "${PROJECT_SOURCE_DIR}")
+
 function(glob_sources result)
-  list(TRANSFORM ARGN REPLACE "(.+)" "${PROJECT_SOURCE_DIR}/\\1/*.cpp" OUTPUT_VARIABLE patterns)
+  list(TRANSFORM ARGN REPLACE "(.+)" "${source_pattern}/\\1/*.cpp" OUTPUT_VARIABLE patterns)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${patterns})
   set(${result} ${sources} PARENT_SCOPE)
 endfunction()
@@ -9,7 +12,7 @@ endfunction()
 # The names of the folders under `parent` that hold sources.
 function(list_folders result parent)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE "${PROJECT_SOURCE_DIR}/${parent}"
-       "${PROJECT_SOURCE_DIR}/${parent}/*.cpp")
+       "${source_pattern}/${parent}/*.cpp")
   list(TRANSFORM sources REPLACE "/.*" "")
   list(REMOVE_DUPLICATES sources)
   set(${result} ${sources} PARENT_SCOPE)

@@ -41,7 +41,7 @@ endforeach()
 
 # Pictures are slow to draw under the sanitizers, so the translations go without.
 file(GLOB translations CONFIGURE_DEPENDS RELATIVE "${PROJECT_SOURCE_DIR}/assets/texts"
-     "${PROJECT_SOURCE_DIR}/assets/texts/*")
+     "${source_pattern}/assets/texts/*")
 list(REMOVE_ITEM translations en)
 foreach(language IN LISTS translations)
   add_test(NAME gallery.${language} COMMAND gallery --language ${language} --check-only)
