@@ -14,8 +14,8 @@ inline constexpr int kSandShovel = 3;
 inline constexpr int kCrossDart = 4;
 inline constexpr int kNetGun = 5;
 inline constexpr int kUfo = 6;
-inline constexpr int kTurtle = 7;
-inline constexpr int kThreeMoves = 8;
+inline constexpr int kTurtle = 7;      // to the player, a TNT
+inline constexpr int kThreeMoves = 8;  // to the player, a rocket
 inline constexpr int kScissors = 15;
 inline constexpr int kInGameItems[] = {kPunchGun, kSandShovel, kCrossDart, kNetGun, kScissors};
 }  // namespace ItemId
