@@ -173,16 +173,12 @@ struct GameGlobalData : QuestCounters {
   bool isFinale = false;
   bool isOnSkip = false;
   float dropMaxVelocity = 50;
-  float dropFirstVelocity = 8;
   Ref<Node> PocketBallDestinationPosition;
-  Ref<Node> TopSpinDestinationPosition;
   Ref<Node> PierrotDestinationPosition;
   HardLevelLoaderType hardLevelLoaderType = HardLevelLoaderType::NONE;
 
   // Boosters chosen before a level, and items used in it.
-  bool use3Moves = false;
   bool useUFO = false;
-  bool useTurtles = false;
   bool useRocket = false;
   bool useTNT = false;
   bool useBoomerang = false;
@@ -231,7 +227,6 @@ struct GameGlobalData : QuestCounters {
   bool isLastStageLevelClear = false;
   bool isClearLevelTbox = false;
   bool isLastStageLevelTboxClear = false;
-  int lastPlayedStage = -1;  // -1 is the player's own
   bool autoLevelStartPopup = true;
   int autoLevelStartPopupLevel = 0;  // 0 is no limit
   int firstSessionLoginLevel = 15;
@@ -239,7 +234,6 @@ struct GameGlobalData : QuestCounters {
   int challengeLevel = 31;
   CrystalAccess crystalAccess = CrystalAccess::NONE;
   bool showCrystalEarn = false;
-  int showCrystalLevel = -1;
   int crystalMiniMapStage = -1;
   bool isAfterClearLevel = false;
   int playCountForAd = 0;
@@ -261,11 +255,9 @@ struct GameGlobalData : QuestCounters {
   bool isCompleteLeagueNetwork = false;
   bool isCompleteGachaNetwork = false;
   bool isCompleteWelcomeBackNetwork = false;
-  bool isPlayerEverPlayLevel = false;
   bool CheckingLeagueReward = false;
   bool isShowMesaage = false;
   int showPopup_after_FBLogin = -1;
-  bool isShowPiggyFullPopup = false;
   bool isNewCloseGet = false;
   int isShowCrossPromotion = 0;
 
@@ -322,7 +314,6 @@ struct GameGlobalData : QuestCounters {
   int invite_level = 21;
   std::string FBLoginAppEventString;
   bool isOnEmailPermission = false;
-  int useDefaultProfile = 0;
   int fanPageButtonLevel = 35;
   int share_function_popup_level = 1325;
   int share_function_coin_reward = 30;

@@ -63,8 +63,6 @@ Engine& Engine::Current() {
   return *current;
 }
 
-bool Engine::Exists() { return current != nullptr; }
-
 void Engine::DefineScene(std::string name, std::function<void(Scene&)> build) {
   sceneBuilders[std::move(name)] = std::move(build);
 }

@@ -26,7 +26,6 @@ class Engine final : public Object {
   ~Engine() override;
 
   static Engine& Current();
-  static bool Exists();
 
   // Input and finished requests come in here.
   Event<> OnFrameBegin;

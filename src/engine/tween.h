@@ -78,15 +78,11 @@ Tween TweenMove(Node& node, Vec3 to, float seconds);
 Tween TweenMoveX(Node& node, float to, float seconds);
 Tween TweenMoveY(Node& node, float to, float seconds);
 // A straight move with hops of that height on top.
-Tween TweenJump(Node& node, Vec3 to, float height, int hops, float seconds);
 Tween TweenLocalJump(Node& node, Vec3 to, float height, int hops, float seconds);
 
 Tween TweenScale(Node& node, Vec2 to, float seconds);
 Tween TweenScale(Node& node, float to, float seconds);
-Tween TweenScaleX(Node& node, float to, float seconds);
-Tween TweenScaleY(Node& node, float to, float seconds);
 Tween TweenRotation(Node& node, float degrees, float seconds);
-Tween TweenSize(Node& node, Vec2 to, float seconds);
 Tween TweenFade(Node& node, float alpha, float seconds);
 // Dies down and leaves the node where it was, even when shakes overlap.
 Tween TweenShake(Node& node, Vec2 strength, float seconds, float shakesPerSecond = 20);

@@ -41,16 +41,6 @@ Tween MoveAxis(Node& node, Space space, float Vec3::* axis, float to, float seco
   });
 }
 
-Tween Jump(Node& node, Space space, Vec3 to, float height, int hops, float seconds) {
-  const auto begin = [&node, space, to, height, hops] {
-    return [&node, space, from = (node.*space.get)(), to, height, hops](float t) {
-      const float hop = std::fmod(t * static_cast<float>(hops), 1.0f);
-      (node.*space.set)(Lerp(from, to, t) + Vec3{0, 4 * height * hop * (1 - hop)});
-    };
-  };
-  return StartTween(node, seconds, begin).SetEase(Ease::Linear);
-}
-
 // Adds a passing offset to a value, and takes it back, so that it mixes with other motion.
 template <class T, class Offset>
 Tween Disturb(Node& node, T& field, float seconds, Offset offsetAt) {
@@ -101,12 +91,14 @@ Tween TweenMoveY(Node& node, float to, float seconds) {
   return MoveAxis(node, kWorld, &Vec3::y, to, seconds);
 }
 
-Tween TweenJump(Node& node, Vec3 to, float height, int hops, float seconds) {
-  return Jump(node, kWorld, to, height, hops, seconds);
-}
-
 Tween TweenLocalJump(Node& node, Vec3 to, float height, int hops, float seconds) {
-  return Jump(node, kLocal, to, height, hops, seconds);
+  const auto begin = [&node, to, height, hops] {
+    return [&node, from = node.LocalPosition(), to, height, hops](float t) {
+      const float hop = std::fmod(t * static_cast<float>(hops), 1.0f);
+      node.SetLocalPosition(Lerp(from, to, t) + Vec3{0, 4 * height * hop * (1 - hop)});
+    };
+  };
+  return StartTween(node, seconds, begin).SetEase(Ease::Linear);
 }
 
 Tween TweenScale(Node& node, Vec2 to, float seconds) {
@@ -117,20 +109,8 @@ Tween TweenScale(Node& node, float to, float seconds) {
   return TweenScale(node, Vec2{to, to}, seconds);
 }
 
-Tween TweenScaleX(Node& node, float to, float seconds) {
-  return TweenField(node, node.scale.x, to, seconds);
-}
-
-Tween TweenScaleY(Node& node, float to, float seconds) {
-  return TweenField(node, node.scale.y, to, seconds);
-}
-
 Tween TweenRotation(Node& node, float degrees, float seconds) {
   return TweenField(node, node.rotation, degrees, seconds);
-}
-
-Tween TweenSize(Node& node, Vec2 to, float seconds) {
-  return TweenField(node, node.size, to, seconds);
 }
 
 Tween TweenFade(Node& node, float alpha, float seconds) {
